@@ -1,0 +1,14 @@
+#pragma once
+
+#include "GameClass/DefineModule/BaseManagerFactory.h"
+#include "SingleInstance.h"
+
+/// The controls of the logged-in player.
+class ControlModuleManage : public BaseManagerFactory {
+ public:
+  static ControlModuleManage* SharedIntance() { return SingleInstance<ControlModuleManage>::get(); }
+  static void DestoryIntance() { SingleInstance<ControlModuleManage>::destroy(); }
+
+  void InitModule();
+  void Update(float dt);
+};
