@@ -3,8 +3,10 @@
 #include <array>
 #include <cstring>
 #include <functional>
+#include <tuple>
 #include <type_traits>
 #include <typeinfo>
+#include <utility>
 
 #include "engine/base/Object.h"
 
@@ -16,6 +18,22 @@ struct Call {
   T* target;
   F function;
 };
+
+namespace detail {
+/// Calls with as many of the leading arguments as the function takes.
+template <size_t count, class F, class Arguments>
+void callWithSome(F& function, Arguments& arguments) {
+  [&]<size_t... i>(std::index_sequence<i...>) {
+    if constexpr (std::is_invocable_v<F&, std::tuple_element_t<i, Arguments>...>) {
+      function(std::get<i>(arguments)...);
+    } else {
+      static_assert(count > 0, "the function takes other arguments");
+      if constexpr (count > 0) callWithSome<count - 1>(function, arguments);
+    }
+  }
+  (std::make_index_sequence<count>());
+}
+}  // namespace detail
 
 /// A stored callback. It watches its target, does nothing when the target is gone, and keeps the target alive
 /// while it runs. Methods may leave out trailing arguments. Two callbacks of the same target and method are
@@ -33,11 +51,12 @@ class Callback {
       std::memcpy(method_.data(), &call.function, sizeof(F));
       type_ = &typeid(F);
       run_ = [target = call.target, method = call.function](Args... args) {
-        if constexpr (std::is_invocable_v<F, T*, Args...>) {
-          (target->*method)(args...);
-        } else {
-          (target->*method)();
-        }
+        auto bound =
+            [&]<class... A>(A&&... a) -> decltype((void)std::invoke(method, target, std::forward<A>(a)...)) {
+          std::invoke(method, target, std::forward<A>(a)...);
+        };
+        std::tuple<Args...> arguments(args...);
+        detail::callWithSome<sizeof...(Args)>(bound, arguments);
       };
     } else {
       static int last = 0;
@@ -45,11 +64,8 @@ class Callback {
       std::memcpy(method_.data(), &id, sizeof(id));
       type_ = &typeid(F);
       run_ = [function = std::move(call.function)](Args... args) mutable {
-        if constexpr (std::is_invocable_v<F&, Args...>) {
-          function(args...);
-        } else {
-          function();
-        }
+        std::tuple<Args...> arguments(args...);
+        detail::callWithSome<sizeof...(Args)>(function, arguments);
       };
     }
   }
@@ -87,5 +103,24 @@ template <class T, class Base, class R, class... Args>
 Call<T, R (Base::*)(Args...)> call(T* target, R (Base::*method)(Args...)) {
   return {target, method};
 }
+
+/// Watches an object through one of the interfaces it implements: reads as null once the object is gone.
+template <class Interface>
+class Listener {
+ public:
+  Listener() = default;
+  Listener(std::nullptr_t) {}
+  template <class T, class = std::enable_if_t<std::is_convertible_v<T*, Interface*>>>
+  Listener(T* object) : object_(static_cast<Object*>(object)), interface_(object) {}
+
+  Interface* get() const { return object_ ? interface_ : nullptr; }
+  Interface* operator->() const { return get(); }
+  explicit operator bool() const { return get() != nullptr; }
+  Object* object() const { return object_; }
+
+ private:
+  Weak<Object> object_;
+  Interface* interface_ = nullptr;
+};
 
 }  // namespace eng

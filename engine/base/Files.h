@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace eng {
+
+/// Names are looked up in the writable folder, then in the search folders in their order. Absolute paths are
+/// taken as they are.
+namespace files {
+
+/// Ends with "/".
+const std::string& writablePath();
+void setWritablePath(const std::string& folder);
+void setSearchPaths(std::vector<std::string> folders);
+
+/// The path of the file, or "" where there is none.
+std::string fullPath(const std::string& name);
+bool exists(const std::string& name);
+/// The whole content; false (and `content` empty) where there is none.
+bool read(const std::string& name, std::string& content);
+/// Writes to a temporary name and renames, so that no torn file is ever seen.
+bool write(const std::string& path, const std::string& content, bool onlyForOwner = false);
+
+/// Copies a resource into the writable folder under its last name; an existing one stays unless `overwrite`.
+/// Always returns the destination.
+std::string copyFileToWriteablePath(const std::string& name, bool overwrite);
+
+/// Unpacks into the writable folder, making the folders that the names tell. Refuses names that lead outside,
+/// and links; leaves out (and logs) the entries whose last name is in `skipped`. True only when all others
+/// were written.
+bool extract(const std::string& archive, const std::string& password = {},
+             const std::vector<std::string>& skipped = {});
+
+}  // namespace files
+}  // namespace eng

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Callback.h"
+
+namespace eng {
+
+struct HttpReply {
+  /// The whole body arrived, whatever the status says.
+  bool succeeded = false;
+  int status = 0;
+  std::string body;
+};
+
+/// Asks for an address; the answer comes on the main thread, unless the target is gone by then. Several run
+/// at once. A server that doesn't connect within 10 s or is silent for 15 s has failed. Redirects are not
+/// followed.
+void httpGet(const std::string& url, Callback<const HttpReply&> handler);
+
+}  // namespace eng

@@ -1,0 +1,142 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+
+#include "engine/base/Log.h"
+#include "engine/ui/ControlButton.h"
+#include "engine/ui/MenuItem.h"
+
+namespace eng {
+
+class SceneReader;
+
+/// The root of a scene file implements those of these that it needs; `SceneBinding` does it with a table.
+class MemberAssigner {
+ public:
+  virtual ~MemberAssigner() = default;
+  /// True once the name is known, also when the node was of the wrong kind.
+  virtual bool onAssignMemberVariable(Object* target, const std::string& name, Node* node) = 0;
+};
+class SelectorResolver {
+ public:
+  virtual ~SelectorResolver() = default;
+  virtual ControlHandler onResolveControlSelector(Object* target, const std::string& name) { return {}; }
+  virtual MenuHandler onResolveMenuItemSelector(Object* target, const std::string& name) { return {}; }
+};
+class NodeLoaderListener {
+ public:
+  virtual ~NodeLoaderListener() = default;
+  /// Everything is read and bound; may add children and read other files.
+  virtual void onNodeLoaded(Node* node, SceneReader* reader) = 0;
+};
+
+/// Makes the node for a class that a scene file names.
+class NodeLoader : public Object {
+ public:
+  virtual Node* createNode() = 0;
+};
+
+/// The loader of a class with a plain `create()`.
+template <class T>
+class LoaderOf : public NodeLoader {
+ public:
+  static LoaderOf* loader() {
+    auto* it = new LoaderOf();
+    releaseLater(it);
+    return it;
+  }
+  Node* createNode() override { return T::create(); }
+};
+
+/// Loaders by class name.
+class LoaderLibrary : public Object {
+ public:
+  static LoaderLibrary* shared();
+  /// Replaces the loader of a taken name.
+  void registerLoader(const std::string& className, NodeLoader* loader);
+  void unregisterLoader(const std::string& className);
+  NodeLoader* find(const std::string& className) const;
+
+ private:
+  std::map<std::string, Ref<NodeLoader>> loaders_;
+};
+
+/// Reads scene files; docs/formats.md has the format. The order: the root from its loader, the children with
+/// their properties, members and handlers bound on the root, `onNodeLoaded`.
+class SceneReader : public Object {
+ public:
+  ENG_CREATE(SceneReader)
+  bool init(LoaderLibrary* library = LoaderLibrary::shared());
+
+  /// The root, kept until the end of the frame; null, with one log line, for a missing or broken file.
+  Node* read(const std::string& file);
+
+ private:
+  Ref<LoaderLibrary> library_;
+};
+
+/// Names of a scene file and where they go:
+///
+///     static const SceneBinding<ShopLayer> kBinding = {
+///         member("m_labelGold", &ShopLayer::labelGold_),
+///         handler("onClick", &ShopLayer::onClick),
+///     };
+///
+/// The screen's three overrides pass their arguments on to it. Members are `Ref`s; a node of another kind
+/// leaves its member null, with an assertion line.
+template <class T>
+class SceneBinding {
+ public:
+  struct Entry {
+    std::string name;
+    std::function<void(T*, Node*)> assign;
+    std::function<ControlHandler(T*)> control;
+    std::function<MenuHandler(T*)> menu;
+  };
+  SceneBinding(std::initializer_list<Entry> entries) {
+    for (const Entry& entry : entries) entries_[entry.name] = entry;
+  }
+
+  bool assign(T* root, Object* target, const std::string& name, Node* node) const {
+    const auto it = entries_.find(name);
+    if (target != root || it == entries_.end() || !it->second.assign) return false;
+    it->second.assign(root, node);
+    return true;
+  }
+  ControlHandler control(T* root, Object* target, const std::string& name) const {
+    const auto it = entries_.find(name);
+    return target == root && it != entries_.end() && it->second.control ? it->second.control(root)
+                                                                        : ControlHandler();
+  }
+  MenuHandler menu(T* root, Object* target, const std::string& name) const {
+    const auto it = entries_.find(name);
+    return target == root && it != entries_.end() && it->second.menu ? it->second.menu(root) : MenuHandler();
+  }
+
+ private:
+  std::map<std::string, Entry> entries_;
+};
+
+template <class T, class N>
+typename SceneBinding<T>::Entry member(std::string name, Ref<N> T::*field) {
+  return {name,
+          [name, field](T* root, Node* node) {
+            root->*field = dynamic_cast<N*>(node);
+            ENG_CHECK(root->*field, ("wrong kind of node for " + name).c_str());
+          },
+          {},
+          {}};
+}
+/// For control buttons and menu items alike; the method may leave out trailing arguments.
+template <class T, class R, class... Args>
+typename SceneBinding<T>::Entry handler(std::string name, R (T::*method)(Args...)) {
+  typename SceneBinding<T>::Entry entry{std::move(name), {}, {}, {}};
+  entry.control = [method](T* root) { return ControlHandler(call(root, method)); };
+  if constexpr (sizeof...(Args) < 2)
+    entry.menu = [method](T* root) { return MenuHandler(call(root, method)); };
+  return entry;
+}
+
+}  // namespace eng

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/text/Label.h"
+
+namespace eng {
+
+/// A text drawn from a bitmap font. A word wider than `width` stays whole.
+class BitmapLabel : public Node {
+ public:
+  BitmapLabel();
+  static BitmapLabel* create(const std::string& text, const std::string& fontFile, float width = 0,
+                             Align align = Align::Left);
+  virtual bool init(const std::string& text, const std::string& fontFile, float width, Align align);
+
+  virtual void setString(const std::string& text);
+  const std::string& getString() const { return text_; }
+  void setFont(const std::string& fontFile);
+  void setWidth(float width);
+  void setAlign(Align align);
+
+  void draw(Renderer& renderer, const Transform& toWorld, float opacity) override;
+
+ private:
+  void layout();
+
+  std::string text_, fontFile_;
+  float width_ = 0;
+  Align align_ = Align::Left;
+  struct Placed {
+    Ref<Texture> texture;
+    Rect place;   // points, lower left
+    Rect source;  // 0 to 1
+  };
+  std::vector<Placed> glyphs_;
+};
+
+}  // namespace eng

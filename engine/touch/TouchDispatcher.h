@@ -1,0 +1,47 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/touch/Touch.h"
+
+namespace eng {
+
+/// Brings touches to the nodes that asked for them, by priority (lower numbers first). At equal priority the
+/// branch that entered the scene later goes first, and a node goes before its ancestors: what lies on top
+/// hears first. Nodes are held weakly, each at most once.
+class TouchDispatcher {
+ public:
+  static TouchDispatcher* shared();
+
+  /// The node's `onTouchBegan` says whether it claims a touch; then it gets the rest of it. A claim with
+  /// `swallow` hides the touch from all later handlers.
+  void addTargeted(Node* node, int priority, bool swallow);
+  /// The node's `onTouchesBegan` … get all touches that nobody swallowed.
+  void addForAllTouches(Node* node, int priority);
+  void remove(Node* node);
+  void setPriority(Node* node, int priority);
+  void setSwallow(Node* node, bool swallow);
+
+  /// For use while a touch moves: all others that claimed it get "cancelled", and it belongs to `thief`
+  /// alone.
+  void steal(Touch* touch, Node* thief);
+
+  /// The host's side: `finger` is any number that tells fingers apart.
+  void touchDown(int64_t finger, Vec2 location);
+  void touchMove(int64_t finger, Vec2 location);
+  void touchUp(int64_t finger, Vec2 location);
+  void cancelAll();
+
+  /// Runs once the end of the touch that is being delivered has reached every handler (at once outside a
+  /// delivery).
+  void afterDelivery(std::function<void()> function);
+
+ private:
+  TouchDispatcher();
+  ~TouchDispatcher();
+  struct State;
+  State* state_;
+};
+
+}  // namespace eng

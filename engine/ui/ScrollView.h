@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/scene/Layer.h"
+
+namespace eng {
+
+class ScrollView;
+
+class ScrollViewDelegate {
+ public:
+  virtual ~ScrollViewDelegate() = default;
+  /// With every change of the offset: by a drag, while gliding, from code.
+  virtual void scrollViewDidScroll(ScrollView* view) {}
+  virtual void scrollViewDidZoom(ScrollView* view) {}
+};
+
+enum class ScrollDirection { None, Horizontal, Vertical, Both };
+
+/// A window onto a larger container, its only direct child. It claims touches without swallowing them:
+/// buttons inside ask `hasTouchMoved` before they act.
+class ScrollView : public Layer {
+ public:
+  ScrollView();
+  ENG_CREATE(ScrollView)
+  bool init() override { return init(Size{}); }
+  /// Without a container it makes an empty one.
+  bool init(Size viewSize, Node* container = nullptr);
+
+  void setContainer(Node* container);
+  Node* getContainer() const { return container_; }
+  void setViewSize(Size size) { setContentSize(size); }
+  Size getViewSize() const { return getContentSize(); }
+  /// The container's position: (0, view − content) shows the first row on top.
+  void setContentOffset(Vec2 offset, bool animated = false);
+  Vec2 getContentOffset() const;
+  void setDirection(ScrollDirection direction) { direction_ = direction; }
+  ScrollDirection getDirection() const { return direction_; }
+  void setClipping(bool clips) { clips_ = clips; }
+  void setBounceable(bool bounces) { bounces_ = bounces; }
+  /// More than 5 points since its start; true until every handler has heard of the touch's end.
+  bool hasTouchMoved() const { return touchMoved_; }
+  bool isDragging() const { return touch_ != nullptr; }
+  template <class T>
+  void setDelegate(T* delegate) {
+    delegate_ = delegate;
+  }
+
+  void registerWithTouchDispatcher() override;
+  bool onTouchBegan(Touch* touch, TouchEvent* event) override;
+  void onTouchMoved(Touch* touch, TouchEvent* event) override;
+  void onTouchEnded(Touch* touch, TouchEvent* event) override;
+  void onTouchCancelled(Touch* touch, TouchEvent* event) override;
+  void onExit() override;
+  void update(float seconds) override;
+  std::optional<Rect> getClipRect() const override;
+
+ private:
+  void finishTouch();
+  Vec2 nearestRest(Vec2 offset) const;
+
+  Ref<Node> container_;
+  Listener<ScrollViewDelegate> delegate_;
+  ScrollDirection direction_ = ScrollDirection::Both;
+  bool clips_ = true, bounces_ = true, touchMoved_ = false;
+  Ref<Touch> touch_;
+  Vec2 speed_, target_;
+  bool gliding_ = false, animating_ = false;
+};
+
+}  // namespace eng
