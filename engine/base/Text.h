@@ -16,6 +16,7 @@ std::string cutUtf8(std::string_view text, size_t bytes);
 int toInt(std::string_view text);
 double toDouble(std::string_view text);
 
+/// The parts between the separators, also empty ones; an empty text has none.
 std::vector<std::string> split(std::string_view text, char separator);
 
 }  // namespace eng
