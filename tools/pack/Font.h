@@ -1,0 +1,32 @@
+#pragma once
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+
+#include <set>
+#include <string>
+
+#include "tools/pack/Image.h"
+
+namespace pack {
+
+std::u32string decode(const std::string& utf8);
+
+class Font {
+ public:
+  explicit Font(const std::string& file);
+  ~Font();
+  Font(const Font&) = delete;
+
+  // The text's outlines as the data of an SVG path, starting at x 0 on the baseline.
+  std::string path(const std::string& text, float size, float& width);
+
+  // Writes `base`.fnt and `base`.png: white glyphs of that size with a dark rim.
+  void writeBitmapFont(const std::string& base, int size, const std::set<char32_t>& characters);
+
+ private:
+  FT_Library library_ = nullptr;
+  FT_Face face_ = nullptr;
+};
+
+}  // namespace pack
