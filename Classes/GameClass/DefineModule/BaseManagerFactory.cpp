@@ -1,7 +1,8 @@
 #include "GameClass/DefineModule/BaseManagerFactory.h"
 
-#include <cstdio>
 #include <utility>
+
+#include "engine/base/Log.h"
 
 using namespace eng;
 
@@ -12,14 +13,13 @@ BaseManagerFactory::~BaseManagerFactory() {
 bool BaseManagerFactory::addManager(Ref<BaseManager> manager) {
   const int id = manager->getModuleID();
   if (managers_.try_emplace(id, std::move(manager)).second) return true;
-  std::fprintf(stderr, "ERROR!!! 模块%d添加失败\n", id);
+  log("ERROR!!! 模块%d添加失败", id);
   return false;
 }
 
 BaseManager* BaseManagerFactory::getManager(int moduleID) {
   const auto found = managers_.find(moduleID);
-  if (found == managers_.end()) std::fprintf(stderr, "没有找到模块ID所对应的管理类\n");
-  return found == managers_.end() ? nullptr : found->second.get();
+  return ENG_CHECK(found != managers_.end(), "没有找到模块ID所对应的管理类") ? found->second.get() : nullptr;
 }
 
 void BaseManagerFactory::initAllManagers() {

@@ -1,6 +1,8 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 
+#include "GameClass/DefineModule/BaseDataProperty.h"
 #include "GameClass/DefineModule/ModuleTable.h"
+#include "GameFunction.h"
 
 void GeneralDataManage::InitModule() {
   deleteAllManager();
@@ -10,4 +12,11 @@ void GeneralDataManage::InitModule() {
 
 void GeneralDataManage::Update(float dt) {
   forEach([dt](BaseManager* data) { data->updateModule(dt); });
+}
+
+int GeneralDataManage::GetConsumeTime(float x1, float y1, float x2, float y2) {
+  const int time = ConsumeTimeBetweenTwoPoints({x1, y1}, {x2, y2});
+  const auto* lord = getManager<BaseDataProperty>(ModuleID::Lord);
+  const double speed = 100 + (lord ? lord->GetModuleProperty(5260) : 0);
+  return speed > 0 ? int(time / speed * 100) : time;
 }
