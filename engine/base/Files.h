@@ -19,7 +19,8 @@ std::string fullPath(const std::string& name);
 bool exists(const std::string& name);
 /// The whole content; false (and `content` empty) where there is none.
 bool read(const std::string& name, std::string& content);
-/// Writes to a temporary name and renames, so that no torn file is ever seen.
+/// Writes to a temporary name and renames, so that no torn file is ever seen. Makes missing folders; relative
+/// paths lie in the writable folder. False, with a log line, where it can't.
 bool write(const std::string& path, const std::string& content, bool onlyForOwner = false);
 
 /// Copies a resource into the writable folder under its last name; an existing one stays unless `overwrite`.
