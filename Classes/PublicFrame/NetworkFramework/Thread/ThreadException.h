@@ -1,0 +1,23 @@
+#pragma once
+
+#include <stdexcept>
+
+/// A system call of the thread and lock classes that failed.
+class ThreadException : public std::runtime_error {
+ public:
+  enum ErrorCodes {
+    kMutex = 0,
+    kAlreadyLocked = 1,
+    kNotOwner = 2,
+    kSemaphore = 3,
+    kSemaphoreFull = 4,
+    kNoThread = 5,
+    kUnknown = 6,
+  };
+
+  explicit ThreadException(ErrorCodes code);
+  ErrorCodes code() const { return code_; }
+
+ private:
+  ErrorCodes code_;
+};
