@@ -50,31 +50,31 @@ class Callback {
       static_assert(sizeof(F) <= sizeof(method_));
       std::memcpy(method_.data(), &call.function, sizeof(F));
       type_ = &typeid(F);
-      run_ = [target = call.target, method = call.function](Args... args) {
+      setRunner([target = call.target, method = call.function](Args... args) {
         auto bound =
             [&]<class... A>(A&&... a) -> decltype((void)std::invoke(method, target, std::forward<A>(a)...)) {
           std::invoke(method, target, std::forward<A>(a)...);
         };
         std::tuple<Args...> arguments(args...);
         detail::callWithSome<sizeof...(Args)>(bound, arguments);
-      };
+      });
     } else {
       static int last = 0;
       const int id = ++last;
       std::memcpy(method_.data(), &id, sizeof(id));
       type_ = &typeid(F);
-      run_ = [function = std::move(call.function)](Args... args) mutable {
+      setRunner([function = std::move(call.function)](Args... args) mutable {
         std::tuple<Args...> arguments(args...);
         detail::callWithSome<sizeof...(Args)>(function, arguments);
-      };
+      });
     }
   }
 
   void operator()(Args... args) const {
     const Ref<Object> alive(target_.get());
     if (!alive) return;
-    const auto run = run_;  // the callback itself may be replaced while it runs
-    run(args...);
+    const Ref<Runner> runner = runner_;  // the callback itself may be replaced while it runs
+    runner->run(args...);
   }
 
   Object* target() const { return target_; }
@@ -87,11 +87,25 @@ class Callback {
   }
 
  private:
+  /// Shared by all copies, so that copying a callback, as every call does, allocates nothing.
+  struct Runner : Object {
+    virtual void run(Args... args) = 0;
+  };
+  template <class F>
+  void setRunner(F function) {
+    struct Holder : Runner {
+      explicit Holder(F f) : function(std::move(f)) {}
+      void run(Args... args) override { function(args...); }
+      F function;
+    };
+    runner_ = new Holder(std::move(function));
+  }
+
   Weak<Object> target_;
   bool set_ = false;
   std::array<char, 2 * sizeof(void*)> method_{};
   const std::type_info* type_ = nullptr;
-  std::function<void(Args...)> run_;
+  Ref<Runner> runner_;
 };
 
 /// `button->onClick(call(this, &ShopLayer::buy))`, or `call(this, [this](...) { ... })`.

@@ -29,6 +29,8 @@ class Scheduler {
   void pause(Object* target);
   void resume(Object* target);
 
+  /// Tells that the time of the next `tick` has passed already, so that timers set before it don't count it.
+  void beginFrame();
   /// Moves all timers on; the frame calls it. At most one call for each timer: a left-over part of an
   /// interval is kept, whole missed ones are dropped.
   void tick(float seconds);
