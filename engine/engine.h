@@ -8,6 +8,7 @@
 #include "engine/base/Dictionary.h"
 #include "engine/base/Files.h"
 #include "engine/base/Geometry.h"
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
 #include "engine/base/NotificationCenter.h"
