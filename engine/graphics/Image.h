@@ -14,7 +14,7 @@ struct Image {
   /// PNG or JPEG, told by the content. False, with a log line, for anything else; the image stays as it was.
   bool load(const std::string& file);
   bool decode(const std::string& bytes, const std::string& nameForLog);
-  /// As PNG, without alpha unless told.
+  /// As PNG, without alpha unless told. False, with a log line, where it can't be written.
   bool save(const std::string& path, bool withAlpha = false) const;
 };
 

@@ -1,17 +1,19 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
+#include <source_location>
+#include <vector>
 
 #include "engine/base/Geometry.h"
+#include "engine/graphics/Texture.h"
 
 namespace eng {
-
-class Texture;
 
 /// Colours are premultiplied with their alpha.
 enum class Blend {
   Normal,    ///< (one, 1 − source alpha)
-  Additive,  ///< (source alpha, one)
+  Additive,  ///< (one, one)
   Light,     ///< (destination colour, one)
 };
 
@@ -20,18 +22,72 @@ struct Vertex {
   uint8_t r, g, b, a;
 };
 
+/// A premultiplied colour.
+struct Tint {
+  uint8_t r = 255, g = 255, b = 255, a = 255;
+
+  Tint() = default;
+  /// `opacity` is 0 to 1.
+  Tint(Color color, float opacity) : a(uint8_t(std::clamp(opacity, 0.f, 1.f) * 255 + 0.5f)) {
+    r = uint8_t(color.r * a / 255);
+    g = uint8_t(color.g * a / 255);
+    b = uint8_t(color.b * a / 255);
+  }
+};
+
+/// Sets the four corners of a rectangle `box`, which `toWorld` leads to the window, to show the part `part`
+/// of a picture, which `toTexture` leads to texture coordinates. A part of negative width or height is
+/// mirrored.
+inline void setQuad(Vertex* corners, const Transform& toWorld, const Rect& box, Tint tint,
+                    const Transform& toTexture = {}, const Rect& part = {}) {
+  const Vec2 at = toWorld(box.origin()), uv = toTexture(part.origin());
+  const Vec2 right{toWorld.a * box.width, toWorld.b * box.width},
+      up{toWorld.c * box.height, toWorld.d * box.height};
+  const Vec2 uvRight{toTexture.a * part.width, toTexture.b * part.width};
+  const Vec2 uvUp{toTexture.c * part.height, toTexture.d * part.height};
+  const auto set = [&](int i, Vec2 p, Vec2 t) {
+    corners[i] = {p.x, p.y, t.x, t.y, tint.r, tint.g, tint.b, tint.a};
+  };
+  set(0, at, uv);
+  set(1, at + right, uv + uvRight);
+  set(2, at + up, uv + uvUp);
+  set(3, at + right + up, uv + uvRight + uvUp);
+}
+
+/// A turn in space about an axis that lies in the picture.
+struct Turn {
+  float degrees = 0;
+  float axis = 0;      ///< degrees from the vertical
+  float distance = 1;  ///< of the viewer; 1 shows the picture in its own size
+};
+
 /// Collects what nodes draw and gives it to OpenGL in as few calls as possible. All places are points of the
-/// window.
+/// window. Each of its calls sets all the OpenGL state that it needs.
 class Renderer {
  public:
   static Renderer* shared();
 
+  /// One picture of the window.
   void begin(int frameWidth, int frameHeight, Size winSize);
   void end();
+  /// Before the window closes. Textures that are left over then draw nothing in the next one.
+  void closeWindow();
+  /// Changes with each window.
+  static int getWindowCount();
 
-  /// Four corners: lower left, lower right, upper left, upper right. No texture: plain colours.
-  void quad(Texture* texture, Blend blend, const Vertex corners[4]);
-  /// Any number of quads at once.
+  /// Room for so many quads (at most `kMostQuads`), of four corners each, to be filled by the caller at once:
+  /// lower left, lower right, upper left, upper right. No texture: plain colours.
+  Vertex* add(Texture* texture, Blend blend, int quads) {
+    if (texture != texture_ || blend != blend_ || count_ + 4 * quads > int(vertices_.size())) {
+      startBatch(texture, blend);
+    }
+    Vertex* corners = vertices_.data() + count_;
+    count_ += 4 * quads;
+    return corners;
+  }
+  static constexpr int kMostQuads = 4096;
+  /// The same for corners that exist already, any number of them.
+  void quad(Texture* texture, Blend blend, const Vertex corners[4]) { quads(texture, blend, corners, 4); }
   void quads(Texture* texture, Blend blend, const Vertex* corners, int count);
   /// Round points of `size` points, whose colours are the vertices'.
   void points(const Vertex* centres, int count, float size, Blend blend = Blend::Normal);
@@ -39,21 +95,55 @@ class Renderer {
   /// Draws only inside this rectangle and those pushed before.
   void pushClip(const Rect& world);
   void popClip();
+  /// What isn't clipped now: nothing outside it needs to be drawn.
+  Rect getVisibleRect() const;
 
-  /// Draws what is collected; for code that calls OpenGL itself, before and after.
+  /// Turns what is drawn until `popTurn` about `centre`.
+  void pushTurn(const Turn& turn, Vec2 centre);
+  void popTurn();
+
+  /// From here on, drawing marks a form instead of colouring.
+  void beginMask();
+  /// From here on, only what lies inside the form is drawn, or only what lies outside.
+  void useMask(bool outside);
+  void endMask();
+
+  /// Draws into this texture, whose size is `size` points, until `endTexture`; also between two frames.
+  void beginTexture(Texture* texture, Size size, bool clearFirst = true);
+  void endTexture();
+
+  /// Draws what is collected; for code that calls OpenGL itself.
   void flush();
-  /// Makes the renderer set up all its OpenGL state again.
-  void invalidateState();
-  int getDrawCalls() const;
+  /// What is drawn into now, or what the window's last picture was.
+  Image read();
+  /// Since the frame's beginning.
+  int getDrawCalls() const { return drawCalls_; }
 
  private:
-  friend class RenderTexture;
-  friend class StencilNode;
-  friend class OrbitCamera;
-  Renderer();
-  ~Renderer();
-  struct State;
-  State* state_;
+  using Matrix = std::array<float, 9>;  // columns; homogeneous points of the plane
+  struct Target {
+    unsigned frameBuffer = 0;
+    int width = 0, height = 0;  // pixels
+    Size size;                  // points
+    std::vector<Rect> clips;
+    std::vector<Matrix> projections;
+  };
+  Renderer() = default;
+  void start();
+  void startBatch(Texture* texture, Blend blend);
+  void pushTarget(unsigned frameBuffer, int width, int height, Size size);
+  void clear();
+
+  std::vector<Target> targets_ = {Target{}};  // the window, and textures drawn into meanwhile
+  std::vector<Vertex> vertices_;
+  int count_ = 0, drawCalls_ = 0;
+  Ref<Texture> texture_, white_, disc_;
+  Blend blend_ = Blend::Normal;
+  unsigned indices_ = 0, program_ = 0, maskProgram_ = 0;
+  bool isMarking_ = false;
 };
+
+/// Logs the errors that OpenGL has met since the last call.
+void logOpenGLError(std::source_location place = std::source_location::current());
 
 }  // namespace eng

@@ -7,22 +7,34 @@
 
 namespace eng {
 
-/// A part of a texture that is shown as one picture.
+/// A part of a texture that is shown as one picture, or, without a texture, a plain rectangle.
 class SpriteFrame : public Object {
  public:
-  /// `pixels` is the upright picture's place in the texture, its origin at the top left.
+  /// `pixels` is the picture's place in the texture, its origin at the top left; the whole texture without
+  /// it.
   static SpriteFrame* create(Texture* texture, const Rect& pixels);
-  bool init(Texture* texture, const Rect& pixels);
+  static SpriteFrame* create(Texture* texture);
+  /// Width and height of `pixels` are always those of the upright picture. `rotated`: it was packed turned by
+  /// 90° clockwise. `trimmed`: what was cut off at the left and at the top of a picture of `original` size.
+  bool init(Texture* texture, const Rect& pixels, bool rotated = false, Vec2 trimmed = {},
+            Size original = {});
 
   Texture* getTexture() const { return texture_; }
-  /// The untrimmed picture's size in points.
-  Size getOriginalSize() const;
+  const Rect& getPixels() const { return pixels_; }
+  bool isRotated() const { return rotated_; }
+  /// The untrimmed picture's size in points. The other places count from its lower left corner.
+  Size getOriginalSize() const { return original_; }
+  /// Where there is something to draw.
+  const Rect& getBox() const { return box_; }
+  /// Leads from points of the picture to texture coordinates.
+  const Transform& getToTexture() const { return toTexture_; }
 
+ private:
   Ref<Texture> texture_;
-  Rect pixels_;           ///< place in the texture; width and height are those of the upright picture
-  bool rotated_ = false;  ///< packed turned by 90° clockwise
-  Vec2 trimmed_;          ///< pixels cut off at the left and at the top
-  Size originalPixels_;
+  Rect pixels_, box_;
+  bool rotated_ = false;
+  Size original_;
+  Transform toTexture_;
 };
 
 /// Sprite frames by name, whatever atlas they come from.
@@ -30,7 +42,7 @@ class SpriteFrameCache {
  public:
   static SpriteFrameCache* shared();
 
-  /// Adds all frames of an atlas. False, with one log line, where it or its picture can't be read.
+  /// Adds all frames of an atlas, once. False, with one log line, where it or its picture can't be read.
   bool addAtlas(const std::string& plist);
   void addFrame(SpriteFrame* frame, const std::string& name);
   void removeAtlas(const std::string& plist);

@@ -12,9 +12,11 @@ enum class TextureFormat { RGBA8888 = 0, RGB565 = 2, RGBA4444 = 4 };
 /// context.
 class Texture : public Object {
  public:
-  /// Null where the image is empty.
+  /// Null where the image is empty, or too large for the device.
   static Texture* create(const Image& image);
   bool init(const Image& image);
+  /// Empty at first; for pictures that are drawn into.
+  bool init(int pixelsWide, int pixelsHigh);
   ~Texture() override;
 
   /// The picture's size in points.
@@ -22,15 +24,18 @@ class Texture : public Object {
   int getPixelsWide() const { return width_; }
   int getPixelsHigh() const { return height_; }
   unsigned getName() const { return name_; }
+  /// Smooth between its pixels (the default), or sharp.
   void setLinear(bool linear);
 
   /// For all textures made from now on.
   static void setDefaultFormat(TextureFormat format);
+  static TextureFormat getDefaultFormat();
 
  private:
-  friend class RenderTexture;
+  bool init(int width, int height, const uint8_t* pixels, TextureFormat format);
+
   unsigned name_ = 0;
-  int width_ = 0, height_ = 0;
+  int width_ = 0, height_ = 0, window_ = 0;
 };
 
 /// Textures by file.
@@ -40,7 +45,7 @@ class TextureCache {
 
   /// Null, with one log line, for a missing or broken picture.
   Texture* add(const std::string& file);
-  /// Decodes on a worker; the handler gets the texture or null on the main thread.
+  /// Decodes on a worker; the handler gets the texture or null on the main thread, in a later frame.
   void addAsync(const std::string& file, Callback<Texture*> handler);
   Texture* find(const std::string& file) const;
   void remove(const std::string& file);

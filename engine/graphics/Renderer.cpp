@@ -1,0 +1,337 @@
+#include "engine/graphics/Renderer.h"
+
+#include <GLES2/gl2.h>
+
+#include <cmath>
+#include <cstddef>
+#include <numbers>
+
+#include "engine/base/Log.h"
+
+namespace eng {
+
+namespace {
+
+int windowCount = 0;
+
+enum Attribute { kPosition, kTexture, kColor };
+
+const char* const kVertexShader = R"(
+uniform mat3 projection;
+attribute vec2 position, texture;
+attribute vec4 color;
+varying vec2 at;
+varying lowp vec4 tint;
+void main() {
+  vec3 p = projection * vec3(position, 1.0);
+  gl_Position = vec4(p.xy, 0.0, p.z);
+  at = texture;
+  tint = color;
+})";
+
+const char* const kFragmentShader = R"(
+precision mediump float;
+uniform sampler2D picture;
+varying vec2 at;
+varying lowp vec4 tint;
+void main() {
+  gl_FragColor = texture2D(picture, at) * tint;
+})";
+
+// Where a picture is transparent it marks nothing.
+const char* const kMaskShader = R"(
+precision mediump float;
+uniform sampler2D picture;
+varying vec2 at;
+varying lowp vec4 tint;
+void main() {
+  if (texture2D(picture, at).a * tint.a < 0.05) discard;
+  gl_FragColor = tint;
+})";
+
+unsigned makeProgram(const char* fragmentShader) {
+  const unsigned program = glCreateProgram();
+  const auto attach = [&](GLenum type, const char* source) {
+    const unsigned shader = glCreateShader(type);
+    glShaderSource(shader, 1, &source, nullptr);
+    glCompileShader(shader);
+    glAttachShader(program, shader);
+    glDeleteShader(shader);
+  };
+  attach(GL_VERTEX_SHADER, kVertexShader);
+  attach(GL_FRAGMENT_SHADER, fragmentShader);
+  glBindAttribLocation(program, kPosition, "position");
+  glBindAttribLocation(program, kTexture, "texture");
+  glBindAttribLocation(program, kColor, "color");
+  glLinkProgram(program);
+  int linked = 0;
+  glGetProgramiv(program, GL_LINK_STATUS, &linked);
+  char text[1000] = "";
+  if (!linked) glGetProgramInfoLog(program, sizeof(text), nullptr, text);
+  ENG_CHECK(linked, text);
+  return program;
+}
+
+Texture* makePicture(int side, uint8_t (*alpha)(float fromMiddle)) {
+  Image image{side, side, {}};
+  for (int i = 0; i < side * side; ++i) {
+    const float x = i % side + 0.5f - side / 2.f, y = i / side + 0.5f - side / 2.f;
+    image.pixels.insert(image.pixels.end(), 4, alpha(std::hypot(x, y)));
+  }
+  return Texture::create(image);
+}
+
+using Matrix = std::array<float, 9>;
+
+Matrix operator*(const Matrix& a, const Matrix& b) {
+  Matrix product{};
+  for (int column = 0; column < 3; ++column) {
+    for (int row = 0; row < 3; ++row) {
+      for (int i = 0; i < 3; ++i) product[column * 3 + row] += a[i * 3 + row] * b[column * 3 + i];
+    }
+  }
+  return product;
+}
+
+/// Not-a-number counts as 0.
+int toPixel(float points, float pixelsPerPoint, int most) {
+  const float pixel = std::round(points * pixelsPerPoint);
+  return pixel > 0 ? int(std::min(pixel, float(most))) : 0;
+}
+
+}  // namespace
+
+Renderer* Renderer::shared() {
+  static auto* renderer = new Renderer();  // never destroyed: the window is gone before the process ends
+  return renderer;
+}
+
+int Renderer::getWindowCount() {
+  return windowCount;
+}
+
+void Renderer::closeWindow() {
+  *this = Renderer();
+  ++windowCount;
+}
+
+void Renderer::start() {
+  vertices_.resize(4 * kMostQuads);
+  std::vector<uint16_t> indices;
+  for (int i = 0; i < 4 * kMostQuads; i += 4) {
+    for (const int corner : {0, 1, 2, 2, 1, 3}) indices.push_back(uint16_t(i + corner));
+  }
+  glGenBuffers(1, &indices_);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * 2), indices.data(), GL_STATIC_DRAW);
+  program_ = makeProgram(kFragmentShader);
+  maskProgram_ = makeProgram(kMaskShader);
+  const TextureFormat format = Texture::getDefaultFormat();
+  Texture::setDefaultFormat(TextureFormat::RGBA8888);
+  white_ = makePicture(1, [](float) { return uint8_t(255); });
+  disc_ = makePicture(32, [](float r) { return uint8_t(std::clamp(15.5f - r, 0.f, 1.f) * 255); });
+  Texture::setDefaultFormat(format);
+}
+
+void Renderer::begin(int frameWidth, int frameHeight, Size winSize) {
+  drawCalls_ = 0;
+  targets_.clear();
+  pushTarget(0, frameWidth, frameHeight, winSize);
+  clear();
+}
+
+void Renderer::end() {
+  flush();
+  logOpenGLError();
+}
+
+void Renderer::beginTexture(Texture* texture, Size size, bool clearFirst) {
+  flush();
+  unsigned frameBuffer = 0;
+  glGenFramebuffers(1, &frameBuffer);
+  glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture->getName(), 0);
+  pushTarget(frameBuffer, texture->getPixelsWide(), texture->getPixelsHigh(), size);
+  if (clearFirst) clear();
+}
+
+void Renderer::endTexture() {
+  if (!ENG_CHECK(targets_.size() > 1, "no texture is drawn into")) return;
+  flush();
+  logOpenGLError();
+  glDeleteFramebuffers(1, &targets_.back().frameBuffer);
+  targets_.pop_back();
+}
+
+void Renderer::pushTarget(unsigned frameBuffer, int width, int height, Size size) {
+  // A texture's first row is its picture's top, the window's first row is its bottom.
+  const float up = frameBuffer ? -1 : 1;
+  const Matrix projection{2 / size.width, 0, 0, 0, up * 2 / size.height, 0, -1, -up, 1};
+  targets_.push_back({frameBuffer, width, height, size, {}, {projection}});
+}
+
+void Renderer::clear() {
+  const Target& target = targets_.back();
+  glBindFramebuffer(GL_FRAMEBUFFER, target.frameBuffer);
+  glDisable(GL_SCISSOR_TEST);
+  glClearColor(0, 0, 0, target.frameBuffer ? 0 : 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+}
+
+void Renderer::startBatch(Texture* texture, Blend blend) {
+  if (vertices_.empty()) start();
+  flush();
+  texture_ = texture;
+  blend_ = blend;
+}
+
+void Renderer::quads(Texture* texture, Blend blend, const Vertex* corners, int count) {
+  for (int some; count > 0; corners += some, count -= some) {
+    some = std::min(count, 4 * kMostQuads);
+    std::copy_n(corners, some, add(texture, blend, some / 4));
+  }
+}
+
+void Renderer::points(const Vertex* centres, int count, float size, Blend blend) {
+  if (!disc_) start();
+  const float r = size / 2;
+  for (const Vertex* p = centres; p != centres + count; ++p) {
+    Vertex* corner = add(disc_, blend, 1);
+    corner[0] = {p->x - r, p->y - r, 0, 1, p->r, p->g, p->b, p->a};
+    corner[1] = {p->x + r, p->y - r, 1, 1, p->r, p->g, p->b, p->a};
+    corner[2] = {p->x - r, p->y + r, 0, 0, p->r, p->g, p->b, p->a};
+    corner[3] = {p->x + r, p->y + r, 1, 0, p->r, p->g, p->b, p->a};
+  }
+}
+
+void Renderer::flush() {
+  const int count = std::exchange(count_, 0);
+  if (count == 0) return;
+  const Target& target = targets_.back();
+  const Rect visible = getVisibleRect();
+  const float scaleX = target.width / target.size.width, scaleY = target.height / target.size.height;
+  const int left = toPixel(visible.x, scaleX, target.width),
+            right = toPixel(visible.maxX(), scaleX, target.width);
+  const int bottom = toPixel(visible.y, scaleY, target.height);
+  const int top = toPixel(visible.maxY(), scaleY, target.height);
+  if (left >= right || bottom >= top) return;
+
+  glBindFramebuffer(GL_FRAMEBUFFER, target.frameBuffer);
+  glViewport(0, 0, target.width, target.height);
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(left, target.frameBuffer ? target.height - top : bottom, right - left, top - bottom);
+  glDisable(GL_CULL_FACE);
+  glDisable(GL_DEPTH_TEST);
+  glEnable(GL_BLEND);
+  if (blend_ == Blend::Normal) {
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  } else {
+    glBlendFunc(blend_ == Blend::Light ? GL_DST_COLOR : GL_ONE, GL_ONE);
+  }
+  const unsigned program = isMarking_ ? maskProgram_ : program_;
+  glUseProgram(program);
+  glUniformMatrix3fv(glGetUniformLocation(program, "projection"), 1, GL_FALSE,
+                     target.projections.back().data());
+  glActiveTexture(GL_TEXTURE0);
+  glBindTexture(GL_TEXTURE_2D, (texture_ ? texture_ : white_)->getName());
+  glBindBuffer(GL_ARRAY_BUFFER, 0);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_);
+  const auto attribute = [&](Attribute index, int size, GLenum type, const void* data) {
+    glEnableVertexAttribArray(index);
+    glVertexAttribPointer(index, size, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex), data);
+  };
+  attribute(kPosition, 2, GL_FLOAT, &vertices_[0].x);
+  attribute(kTexture, 2, GL_FLOAT, &vertices_[0].u);
+  attribute(kColor, 4, GL_UNSIGNED_BYTE, &vertices_[0].r);
+  glDrawElements(GL_TRIANGLES, count / 4 * 6, GL_UNSIGNED_SHORT, nullptr);
+  ++drawCalls_;
+}
+
+void Renderer::pushClip(const Rect& world) {
+  flush();
+  targets_.back().clips.push_back(getVisibleRect().intersection(world));
+}
+
+void Renderer::popClip() {
+  flush();
+  targets_.back().clips.pop_back();
+}
+
+Rect Renderer::getVisibleRect() const {
+  const Target& target = targets_.back();
+  return target.clips.empty() ? Rect({}, target.size) : target.clips.back();
+}
+
+void Renderer::pushTurn(const Turn& turn, Vec2 centre) {
+  flush();
+  // Along `axis` nothing changes; across it the picture narrows, and one side comes nearer to the viewer.
+  constexpr float kDegree = std::numbers::pi_v<float> / 180;
+  const float viewer = targets_.back().size.height;
+  const float x = std::cos(turn.axis * kDegree), y = std::sin(turn.axis * kDegree);
+  const float narrow = std::cos(turn.degrees * kDegree) - 1,
+              depth = std::sin(turn.degrees * kDegree) / viewer;
+  const Matrix about{1 + x * x * narrow, x * y * narrow, x * depth, x * y * narrow,
+                     1 + y * y * narrow, y * depth,      0,         0,
+                     turn.distance};
+  const Matrix there{1, 0, 0, 0, 1, 0, -centre.x, -centre.y, 1},
+      back{1, 0, 0, 0, 1, 0, centre.x, centre.y, 1};
+  auto& projections = targets_.back().projections;
+  projections.push_back(projections.back() * back * about * there);
+}
+
+void Renderer::popTurn() {
+  flush();
+  targets_.back().projections.pop_back();
+}
+
+void Renderer::beginMask() {
+  flush();
+  glDisable(GL_SCISSOR_TEST);
+  glClearStencil(0);
+  glClear(GL_STENCIL_BUFFER_BIT);
+  glEnable(GL_STENCIL_TEST);
+  glStencilFunc(GL_ALWAYS, 1, 0xff);
+  glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
+  glColorMask(false, false, false, false);
+  isMarking_ = true;
+}
+
+void Renderer::useMask(bool outside) {
+  flush();
+  glStencilFunc(outside ? GL_NOTEQUAL : GL_EQUAL, 1, 0xff);
+  glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+  glColorMask(true, true, true, true);
+  isMarking_ = false;
+}
+
+void Renderer::endMask() {
+  flush();
+  glDisable(GL_STENCIL_TEST);
+}
+
+Image Renderer::read() {
+  flush();
+  const Target& target = targets_.back();
+  Image image{target.width, target.height, {}};
+  const size_t row = size_t(image.width) * 4;
+  image.pixels.resize(row * image.height);
+  glBindFramebuffer(GL_FRAMEBUFFER, target.frameBuffer);
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glReadPixels(0, 0, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+  if (target.frameBuffer == 0) {
+    for (int y = 0; y < image.height / 2; ++y) {
+      const auto upper = image.pixels.begin() + ptrdiff_t(y * row);
+      std::swap_ranges(upper, upper + ptrdiff_t(row), image.pixels.end() - ptrdiff_t((y + 1) * row));
+    }
+  }
+  return image;
+}
+
+void logOpenGLError(std::source_location place) {
+  while (const unsigned error = glGetError()) {
+    log("OpenGL error 0x%04X in %s %s %d", error, place.file_name(), place.function_name(),
+        int(place.line()));
+  }
+}
+
+}  // namespace eng
