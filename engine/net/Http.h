@@ -18,4 +18,7 @@ struct HttpReply {
 /// followed.
 void httpGet(const std::string& url, Callback<const HttpReply&> handler);
 
+/// Other limits in seconds, for the requests from now on.
+void setHttpTimeouts(int connect, int silence);
+
 }  // namespace eng

@@ -1,0 +1,83 @@
+#include "engine/net/Http.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+
+#include "engine/base/MainThread.h"
+#include "tests/support/CannedServer.h"
+
+using namespace eng;
+
+namespace {
+
+class Asker : public Object {
+ public:
+  void ask(const std::string& url) {
+    httpGet(url, call(this, [this, url](const HttpReply& reply) { replies[url] = reply; }));
+  }
+  void waitFor(size_t count) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (replies.size() < count && std::chrono::steady_clock::now() < end) {
+      runMainThreadQueue();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+  }
+  std::map<std::string, HttpReply> replies;
+};
+
+}  // namespace
+
+TEST(Http, TellsWholeBodiesFromFailures) {
+  const std::string bytes("a\0b\r\n", 5);
+  const CannedServer server({
+      {"/whole", "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\n" + bytes},
+      {"/page?a=1", "HTTP/1.1 404 Not Found\r\nConnection: close\r\n\r\n404 page not Found"},
+      {"/moved", "HTTP/1.1 302 Found\r\nLocation: /whole\r\nContent-Length: 5\r\n\r\nFound"},
+      {"/torn", "HTTP/1.1 200 OK\r\nContent-Length: 50\r\n\r\nhalf"},
+      {"/nonsense", "hello"},
+  });
+  setHttpTimeouts(10, 1);
+  const Ref<Asker> asker = new Asker();
+  const struct {
+    std::string url;
+    bool succeeded;
+    int status;
+    std::string body;
+  } cases[] = {
+      {server.url("/whole"), true, 200, bytes},
+      {server.url("/page?a=1"), true, 404, "404 page not Found"},
+      {server.url("/moved"), true, 302, "Found"},
+      {server.url("/torn"), false, 200, "half"},
+      {server.url("/nonsense"), false, 0, ""},
+      {server.url("/silent"), false, 0, ""},
+      {"http://127.0.0.1:1/", false, 0, ""},
+      {"file:///etc/hostname", false, 0, ""},
+      {"", false, 0, ""},
+  };
+  for (const auto& it : cases) asker->ask(it.url);
+  asker->waitFor(std::size(cases));
+  for (const auto& it : cases) {
+    ASSERT_TRUE(asker->replies.count(it.url)) << it.url;
+    const HttpReply& reply = asker->replies[it.url];
+    EXPECT_EQ(reply.succeeded, it.succeeded) << it.url;
+    EXPECT_EQ(reply.status, it.status) << it.url;
+    EXPECT_EQ(reply.body, it.body) << it.url;
+  }
+  setHttpTimeouts(10, 15);
+}
+
+TEST(Http, AReplyForADestroyedTargetIsDropped) {
+  const CannedServer server(CannedServer::Replies{{"/a", "HTTP/1.1 200 OK\r\nContent-Length: 1\r\n\r\na"}});
+  bool heard = false;
+  Ref<Asker> gone = new Asker();
+  httpGet(server.url("/a"), call(gone.get(), [&] { heard = true; }));
+  gone = nullptr;
+  const Ref<Asker> asker = new Asker();
+  asker->ask(server.url("/a"));  // answered after the first
+  asker->waitFor(1);
+  EXPECT_EQ(asker->replies.size(), 1u);
+  EXPECT_FALSE(heard);
+  httpGet(server.url("/silent"),
+          call(asker.get(), [&] { heard = true; }));  // still open when the program ends
+}
