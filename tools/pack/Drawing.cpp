@@ -52,6 +52,7 @@ struct Drawings::Canvas {
   XMLElement* parent;
   XMLElement* gradients;
   int count = 0;
+  Values forward = {};  // given to the present drawing, which doesn't know them: meant for its parts
 
   XMLElement* add(const char* name) {
     XMLElement* child = parent->GetDocument()->NewElement(name);
@@ -126,6 +127,10 @@ std::string Drawings::expand(const std::string& name, float width, float height,
 void Drawings::place(const std::string& name, const std::string& width, const std::string& height,
                      Values values, Canvas& to) {
   const XMLElement* drawing = find(name);
+  Values forward;
+  for (const auto& [key, value] : values)
+    if (!drawing->Attribute(key.c_str())) forward.insert({key, value});
+  std::swap(forward, to.forward);
   if (!width.empty()) values["w"] = width, values["h"] = height;
   for (const XMLAttribute* a = drawing->FirstAttribute(); a; a = a->Next())
     if (strcmp(a->Name(), "viewBox") != 0) values.try_emplace(a->Name(), fillIn(a->Value(), values));
@@ -144,6 +149,7 @@ void Drawings::place(const std::string& name, const std::string& width, const st
   }
   copyChildren(*drawing, to, values);
   to.parent = outer;
+  std::swap(forward, to.forward);
 }
 
 void Drawings::copyChildren(const XMLElement& from, Canvas& to, const Values& values) {
@@ -207,7 +213,8 @@ void Drawings::copy(const XMLElement& from, Canvas& to, const Values& values) {
       made->SetAttribute("transform", (get("transform") + " translate(" + (x.empty() ? "0" : x) + " " +
                                        (y.empty() ? "0" : y) + ")")
                                           .c_str());
-    place(part, w, h.empty() ? w : h, given, to);
+    given.insert(to.forward.begin(), to.forward.end());
+    place(part, w, h.empty() ? w : h, std::move(given), to);
   } else {
     copyChildren(from, to, values);
   }
