@@ -27,6 +27,11 @@ class WritableFolder {
     std::ofstream(path_ + name, std::ios::binary) << content;
     return path_ + name;
   }
+  /// What the file holds, "(none)" where there is none.
+  std::string content(const std::string& name) const {
+    std::string content;
+    return eng::files::read(path_ + name, content) ? content : "(none)";
+  }
 
  private:
   std::string former_, path_;
