@@ -1,0 +1,60 @@
+#include "GameClass/LocalDataModule/CLocalDataBaseOperator.h"
+
+#include <filesystem>
+
+#include "GameClass/LocalDataModule/AllianceData/LocalAllianceDBOperator.h"
+#include "GameClass/LocalDataModule/BuildData/LocalBuildDBOperator.h"
+#include "GameClass/LocalDataModule/EquipData/LocalEquipDBOperator.h"
+#include "GameClass/LocalDataModule/GoodsData/LocalGoodsDBOperator.h"
+#include "GameClass/LocalDataModule/LordData/LocalLordDBOperator.h"
+#include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryDBOperator.h"
+#include "GameClass/LocalDataModule/MoreMoneyData/LocalMoreMoneyDBOperator.h"
+#include "GameClass/LocalDataModule/PlayerKillData/LocalPlayerKillDBOperator.h"
+#include "GameClass/LocalDataModule/QuestData/LocalQuestDBOperator.h"
+#include "GameClass/LocalDataModule/RewardData/LocalRewardDBOperator.h"
+#include "GameClass/LocalDataModule/TechnicData/LocalTechnicDBOperator.h"
+#include "GameClass/LocalDataModule/VipData/LocalVipDBOperator.h"
+#include "GameConfig.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+
+using namespace eng;
+
+namespace {
+
+/// An archive in the writable folder that can't be unpacked gives way to the one that the game came with.
+bool unpackTables() {
+  const std::string password = GameConfig::shared().archivePassword();
+  return files::extract(files::copyFileToWriteablePath("csv.zip", false), password) ||
+         files::extract(files::copyFileToWriteablePath("csv.zip", true), password);
+}
+
+}  // namespace
+
+void CLocalDataBaseOperator::InitModule() {
+  if (unpackTables()) {
+    LocalLordDBOperator().InitModule();
+    LocalEquipDBOperator().InitModule();
+    LocalGoodsDBOperator().InitModule();
+    LocalBuildDBOperator().queryCSV();
+    LocalQuestDBOperator().InitModule();
+    LocalTechnicDBOperator().queryCSV();
+    LocalPlayerKillDBOperator().InitModule();
+    LocalMoreMoneyDBOperator().InitModule();
+    LocalVipDBOperator().InitModule();
+    LocalMilitaryDBOperator().queryCSV();
+    LocalAllianceDBOperator().queryCSV();
+    LocalRewardDBOperator().InitModule();
+  } else {
+    log("解压csv失败");
+  }
+  removeCsv();
+}
+
+void CLocalDataBaseOperator::removeCsv() {
+  std::error_code error;
+  std::filesystem::directory_iterator folder(files::writablePath() + "csv", error);
+  if (error) log("打开目录失败");
+  for (const auto& entry : folder)
+    if (!entry.is_directory(error)) std::filesystem::remove(entry.path(), error);
+}

@@ -1,0 +1,42 @@
+#include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryDBOperator.h"
+
+#include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
+
+void LocalMilitaryDBOperator::queryCSV() {
+  data_ = localData<LocalMilitaryData>();
+  queryArmyProperty();
+  queryCityDefenseProperty();
+  queryArmyCounteraction();
+  queryMonsterList();
+}
+
+void LocalMilitaryDBOperator::queryArmyProperty() {
+  readTable({"L_ArmyProperty", 2, {{2, 5001}, {3, 5304}, {4, 5305}, {5, 5324}, {6, 5307}, {7, 5326}}},
+            [this](const TableRow& row) {
+              data_->AddProperty({row.number(1), row.number(0)}, row.values());
+            });
+}
+
+void LocalMilitaryDBOperator::queryCityDefenseProperty() {
+  readTable({"L_CityDefenceProperty", 1, {{1, 5453}, {2, 5001}, {3, 5002}, {4, 5304}, {5, 5324}}},
+            [this](const TableRow& row) {
+              data_->AddProperty({row.number(0), 0}, row.values());
+            });
+}
+
+void LocalMilitaryDBOperator::queryArmyCounteraction() {
+  LocalTable table{"L_ArmyCounteraction", 1};
+  for (int i = 1; i <= 6; ++i) table.columns.push_back({size_t(i), 5100 + i, Decimal});
+  readTable(table, [this](const TableRow& row) { data_->addConteraction({row.number(0), 0}, row.values()); });
+}
+
+void LocalMilitaryDBOperator::queryMonsterList() {
+  readTable({"L_MonsterList", 1}, [this](const TableRow& row) {
+    ArmyDataClass monster(row.number(0));
+    monster.InitArmyData(row.number(1), row.number(3), row.number(2), row.number(4), row.number(5),
+                         row.number(6), row.number(7), row.number(8), row.number(9), row.number(10),
+                         row.decimal(11));
+    data_->AddArmyDataToList(row.number(0), std::move(monster));
+  });
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+/// Reads the dictionaries of names and descriptions.
+class CLocalPlistOperator {
+ public:
+  void InitModule();
+};
