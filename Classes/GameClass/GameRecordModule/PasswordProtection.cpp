@@ -2,28 +2,13 @@
 
 #include <sodium.h>
 
+#include "RC4Encrypt.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 
 namespace {
 
 constexpr char kMark[] = "protected:";
-
-std::string toHex(const std::string& bytes) {
-  std::string hex(bytes.size() * 2 + 1, '\0');
-  sodium_bin2hex(hex.data(), hex.size(), reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
-  hex.pop_back();
-  return hex;
-}
-
-std::string fromHex(std::string_view hex) {
-  std::string bytes(hex.size() / 2, '\0');
-  size_t size = 0;
-  sodium_hex2bin(reinterpret_cast<unsigned char*>(bytes.data()), bytes.size(), hex.data(), hex.size(),
-                 nullptr, &size, nullptr);
-  bytes.resize(size);
-  return bytes;
-}
 
 unsigned char* bytes(std::string& text) {
   return reinterpret_cast<unsigned char*>(text.data());
@@ -56,12 +41,13 @@ std::string PasswordProtection::protect(const std::string& text) {
   randombytes_buf(nonce.data(), nonce.size());
   crypto_secretbox_easy(bytes(box), reinterpret_cast<const unsigned char*>(text.data()), text.size(),
                         bytes(nonce), bytes(key));
-  return kMark + toHex(nonce + box);
+  return kMark + RC4Encrypt::ByteToHex(nonce + box);
 }
 
 std::string PasswordProtection::reveal(const std::string& stored) {
   if (!stored.starts_with(kMark)) return stored;
-  std::string box = fromHex(std::string_view(stored).substr(sizeof kMark - 1)), key = readKey();
+  std::string box = RC4Encrypt::HexToByte(std::string_view(stored).substr(sizeof kMark - 1)).value_or(""),
+              key = readKey();
   constexpr size_t kAround = crypto_secretbox_NONCEBYTES + crypto_secretbox_MACBYTES;
   if (key.empty() || box.size() < kAround || sodium_init() < 0) return {};
   std::string text(box.size() - kAround, '\0');
