@@ -35,6 +35,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/Label.h"
+#include "engine/touch/Keypad.h"
 #include "engine/touch/Touch.h"
 #include "engine/touch/TouchDispatcher.h"
 #include "engine/ui/ControlButton.h"

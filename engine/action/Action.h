@@ -23,6 +23,8 @@ class Action : public Object {
   virtual void start(Node* node) { node_ = node; }
   /// Moves on by `seconds` and returns what is left over once the action has ended (negative: it still runs).
   virtual float step(float seconds) = 0;
+  /// Whether calls hold their targets: they do while the node is on the scene.
+  virtual void keepTargets(bool keep) {}
 
  protected:
   Node* node_ = nullptr;  // kept by whoever runs the action

@@ -10,13 +10,21 @@ class ActionManager {
   static ActionManager* shared();
 
   void run(Node* node, Action* action, bool paused);
-  void stop(Action* action);
+  void stop(Node* node, const Action* action);
   void stopByTag(Node* node, int tag);
   void stopAll(Node* node);
   Action* find(const Node* node, int tag) const;
   void pause(Node* node);
   void resume(Node* node);
+  /// As the scheduler's.
+  void beginFrame();
   void tick(float seconds);
+
+  /// For actions made of several: the one under way was stopped by one of its own steps; nothing may follow.
+  bool isStopped() const;
+  /// The one under way took its node off the scene: only instant steps may follow.
+  bool isRemoved() const;
+  void setRemoved();
 
  private:
   ActionManager();

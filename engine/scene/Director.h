@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/scene/Node.h"
 
 namespace eng {
@@ -26,6 +28,8 @@ class Director {
   /// Ends the application after the current frame.
   void end();
   bool hasEnded() const;
+  /// Lets go of all scenes; the application calls it when it stops.
+  void reset();
 
   void setFrameInterval(float seconds);
   float getFrameInterval() const;
@@ -33,6 +37,8 @@ class Director {
   /// Turns a point with its origin at the top left into the window's.
   Vec2 convertToGL(Vec2 topLeft) const { return {topLeft.x, getWinSize().height - topLeft.y}; }
 
+  /// Draws the running scene into the window.
+  void drawScene();
   /// One frame without input: scene change, main-thread queue, actions, timers, drawing (if `draw`), release
   /// pool. `input` runs after the main-thread queue.
   void frame(float seconds, bool draw, const std::function<void()>& input = {});

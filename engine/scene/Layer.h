@@ -1,12 +1,13 @@
 #pragma once
 
 #include "engine/scene/Node.h"
+#include "engine/touch/Keypad.h"
 
 namespace eng {
 
 /// A node of the window's size that can take touches and the phone's keys. Its position is its lower-left
 /// corner; its opacity reaches its children.
-class Layer : public Node {
+class Layer : public Node, public KeypadListener {
  public:
   ENG_CREATE(Layer)
   Layer();
@@ -21,8 +22,6 @@ class Layer : public Node {
   virtual void registerWithTouchDispatcher();
 
   void setKeypadEnabled(bool enabled);
-  virtual void keyBackClicked() {}
-  virtual void keyMenuClicked() {}
 
   void onEnter() override;
   void onExit() override;

@@ -1,7 +1,7 @@
 #pragma once
 
+#include <memory>
 #include <optional>
-#include <string>
 #include <vector>
 
 #include "engine/base/Callback.h"
@@ -12,7 +12,9 @@
 namespace eng {
 
 class Action;
+class Node;
 class Renderer;
+struct Turn;
 
 /// Gives a class its `create(...)`, which takes what its `init` takes.
 #define ENG_CREATE(Class)                                     \
@@ -20,6 +22,29 @@ class Renderer;
   static Class* create(Args&&... args) {                      \
     return ::eng::create<Class>(std::forward<Args>(args)...); \
   }
+
+/// The children of a node as they were when it was asked: safe to go through while they come and go.
+class NodeList {
+ public:
+  using Nodes = std::vector<Ref<Node>>;
+  Nodes::const_iterator begin() const { return get().begin(); }
+  Nodes::const_iterator end() const { return get().end(); }
+  size_t size() const { return get().size(); }
+  bool empty() const { return get().empty(); }
+  Node* operator[](size_t i) const { return get()[i]; }
+  Node* front() const { return get().front(); }
+  Node* back() const { return get().back(); }
+
+ private:
+  friend class Node;
+  const Nodes& get() const {
+    static const Nodes none;
+    return nodes_ ? *nodes_ : none;
+  }
+  /// To change the list without changing it for those who hold it.
+  Nodes& edit();
+  std::shared_ptr<Nodes> nodes_;
+};
 
 /// A place in the scene: everything that is drawn or touched is one.
 class Node : public Object {
@@ -45,7 +70,7 @@ class Node : public Object {
   int getZOrder() const { return z_; }
   Node* getParent() const { return parent_; }
   /// In drawing order: by z, then by the order of adding.
-  const std::vector<Ref<Node>>& getChildren() const;
+  NodeList getChildren() const { return children_; }
   /// The first direct child with this tag.
   Node* getChildByTag(int tag) const;
   template <class T>
@@ -83,6 +108,8 @@ class Node : public Object {
   /// Degrees, clockwise.
   void setRotation(float degrees);
   float getRotation() const { return rotation_; }
+  /// A turn in space about the anchor point; it changes only what is drawn.
+  void setTurn(const Turn& turn);
   virtual void setVisible(bool visible) { visible_ = visible; }
   bool isVisible() const { return visible_; }
 
@@ -165,12 +192,15 @@ class Node : public Object {
   bool doesOpacityReachChildren() const { return opacityReachesChildren_; }
 
  private:
-  void sortChildren() const;
+  friend class Director;
+  void enter();
+  void insert(Node* child, int z);
+  void erase(Node* child);
+  Vec2 getAnchorInPoints() const;
 
   Node* parent_ = nullptr;  // cleared by the parent
-  mutable std::vector<Ref<Node>> children_;
-  mutable bool childrenSorted_ = true;
-  uint64_t addOrder_ = 0, enterOrder_ = 0;
+  NodeList children_;
+  uint64_t enterOrder_ = 0;
   int z_ = 0, tag_ = kNoTag;
 
   Vec2 position_, anchor_;
@@ -178,8 +208,9 @@ class Node : public Object {
   float scaleX_ = 1, scaleY_ = 1, rotation_ = 0;
   mutable Transform transform_;
   mutable bool transformDirty_ = true;
+  std::unique_ptr<Turn> turn_;
   bool anchorCounts_ = true, visible_ = true, running_ = false, opacityModifiesRGB_ = true;
-  bool opacityReachesChildren_ = false;
+  bool opacityReachesChildren_ = false, treeEntered_ = false;
   Color color_;
   uint8_t opacity_ = 255;
 

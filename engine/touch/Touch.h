@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <vector>
 
 #include "engine/base/Geometry.h"
@@ -7,23 +8,29 @@
 
 namespace eng {
 
-class Node;
+struct TouchHandler;
 
 /// One finger, from its touch-down to its end.
 class Touch : public Object {
  public:
+  ~Touch() override;
   /// The lowest number that no other finger had at touch-down, from 0.
   int getId() const { return id_; }
   Vec2 getLocation() const { return location_; }
+  /// Before the event that is being delivered.
   Vec2 getPreviousLocation() const { return previous_; }
   Vec2 getStartLocation() const { return start_; }
 
  private:
   friend class TouchDispatcher;
-  int id_ = 0;
-  Vec2 location_, previous_, start_;
-  std::vector<Weak<Node>> claimers_;  // in the order of delivery
-  bool swallowed_ = false;
+  Touch(int64_t finger, int id, Vec2 location);
+
+  const int64_t finger_;
+  const int id_;
+  Vec2 location_, previous_;
+  const Vec2 start_;
+  std::vector<Ref<TouchHandler>> claimers_;  // in the order of delivery
+  bool ended_ = false;
 };
 
 /// What the touch handlers of a node get along with the touch.

@@ -7,9 +7,11 @@
 
 namespace eng {
 
+class Node;
+
 /// Brings touches to the nodes that asked for them, by priority (lower numbers first). At equal priority the
 /// branch that entered the scene later goes first, and a node goes before its ancestors: what lies on top
-/// hears first. Nodes are held weakly, each at most once.
+/// hears first. Nodes are held weakly, each at most once, and hear nothing while they are off the scene.
 class TouchDispatcher {
  public:
   static TouchDispatcher* shared();
@@ -23,8 +25,8 @@ class TouchDispatcher {
   void setPriority(Node* node, int priority);
   void setSwallow(Node* node, bool swallow);
 
-  /// For use while a touch moves: all others that claimed it get "cancelled", and it belongs to `thief`
-  /// alone.
+  /// For use while a touch moves: all that claimed it get "cancelled", also the thief, to whom alone it
+  /// belongs from then on.
   void steal(Touch* touch, Node* thief);
 
   /// The host's side: `finger` is any number that tells fingers apart.
@@ -40,6 +42,9 @@ class TouchDispatcher {
  private:
   TouchDispatcher();
   ~TouchDispatcher();
+  Touch* find(int64_t finger) const;
+  void deliver(Touch* touch, TouchEvent::Phase phase);
+  void finish(Touch* touch, TouchEvent::Phase phase);
   struct State;
   State* state_;
 };

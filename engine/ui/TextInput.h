@@ -6,9 +6,10 @@
 
 namespace eng {
 
-/// Somebody who takes typed text. Only one does at a time.
-class TextInputClient : public Object {
+/// An object that takes typed text. Only one does at a time.
+class TextInputClient {
  public:
+  virtual ~TextInputClient() = default;
   virtual void insertText(const std::string& text) = 0;
   virtual void deleteBackward() = 0;
   virtual void returnPressed() = 0;
@@ -19,8 +20,10 @@ class TextInputClient : public Object {
 namespace textinput {
 
 /// Opens the keyboard for this client; the former one hears `inputEnded`.
-void start(TextInputClient* client);
+void start(Listener<TextInputClient> client);
+/// Does nothing while another client has the keyboard.
 void stop(TextInputClient* client);
+/// Whom the host gives what is typed; or null.
 TextInputClient* current();
 
 }  // namespace textinput

@@ -1,0 +1,237 @@
+#include "engine/touch/TouchDispatcher.h"
+
+#include <algorithm>
+#include <unordered_map>
+#include <utility>
+
+#include "engine/scene/Node.h"
+
+namespace eng {
+
+struct TouchHandler : Object {
+  Weak<Node> node;
+  int priority = 0;
+  bool swallow = false, forAll = false, removed = false;
+  // As of the last sorting:
+  uint64_t enterOrder = 0;
+  int depth = 0;
+
+  uint64_t currentOrder() const { return node && node->isRunning() ? node->getEnterOrder() : 0; }
+
+  /// The answer of "began"; true for all others that were heard.
+  bool hear(Touch* touch, TouchEvent::Phase phase) {
+    const Ref<Node> alive(node.get());
+    if (removed || !alive || !alive->isRunning()) return false;
+    TouchEvent event{phase};
+    switch (phase) {
+      case TouchEvent::Began:
+        if (!forAll) return alive->onTouchBegan(touch, &event);
+        alive->onTouchesBegan({touch}, &event);
+        break;
+      case TouchEvent::Moved:
+        forAll ? alive->onTouchesMoved({touch}, &event) : alive->onTouchMoved(touch, &event);
+        break;
+      case TouchEvent::Ended:
+        forAll ? alive->onTouchesEnded({touch}, &event) : alive->onTouchEnded(touch, &event);
+        break;
+      case TouchEvent::Cancelled:
+        forAll ? alive->onTouchesCancelled({touch}, &event) : alive->onTouchCancelled(touch, &event);
+        break;
+    }
+    return true;
+  }
+};
+
+namespace {
+
+using Handlers = std::vector<Ref<TouchHandler>>;
+
+/// Whether `a` hears before `b`, both being on the scene: at equal priority the branch that entered later
+/// lies on top, and a node lies on top of its own ancestors.
+bool isBefore(const TouchHandler* a, const TouchHandler* b) {
+  if (a->forAll != b->forAll) return b->forAll;
+  if (a->priority != b->priority) return a->priority < b->priority;
+  const Node *x = a->node, *y = b->node;
+  for (int i = a->depth; i > b->depth; --i) x = x->getParent();
+  for (int i = b->depth; i > a->depth; --i) y = y->getParent();
+  if (x == y) return a->depth > b->depth;
+  while (x->getParent() != y->getParent()) {
+    x = x->getParent();
+    y = y->getParent();
+  }
+  return x->getEnterOrder() > y->getEnterOrder();
+}
+
+}  // namespace
+
+struct TouchDispatcher::State {
+  std::unordered_map<Node*, Ref<TouchHandler>> handlers;
+  Handlers sorted;
+  bool changed = false;
+  std::vector<Ref<Touch>> touches;
+  int delivering = 0;
+  std::vector<std::function<void()>> after;
+
+  void add(Node* node, int priority, bool swallow, bool forAll) {
+    if (!node) return;
+    Ref<TouchHandler>& handler = handlers[node];
+    if (!handler || !handler->node || handler->forAll != forAll) {
+      if (handler) handler->removed = true;
+      handler = new TouchHandler();
+      handler->node = node;
+      handler->forAll = forAll;
+    }
+    handler->priority = priority;
+    handler->swallow = swallow;
+    changed = true;
+  }
+
+  TouchHandler* find(Node* node) const {
+    const auto it = handlers.find(node);
+    return it == handlers.end() ? nullptr : it->second.get();
+  }
+
+  const Handlers& sort() {
+    const auto hasMoved = [](const TouchHandler* h) { return h->enterOrder != h->currentOrder(); };
+    if (!changed && std::ranges::none_of(sorted, hasMoved)) return sorted;
+    changed = false;
+    sorted.clear();
+    std::erase_if(handlers, [](const auto& entry) { return !entry.second->node; });
+    for (const auto& [node, handler] : handlers) {
+      handler->enterOrder = handler->currentOrder();
+      handler->depth = 0;
+      for (const Node* n = node->getParent(); n; n = n->getParent()) ++handler->depth;
+      sorted.push_back(handler);
+    }
+    // Those off the scene have no place in it yet.
+    const auto end =
+        std::partition(sorted.begin(), sorted.end(), [](const auto& h) { return h->enterOrder; });
+    std::sort(sorted.begin(), end, isBefore);
+    return sorted;
+  }
+};
+
+Touch::Touch(int64_t finger, int id, Vec2 location)
+    : finger_(finger), id_(id), location_(location), previous_(location), start_(location) {}
+
+Touch::~Touch() = default;
+
+TouchDispatcher::TouchDispatcher() : state_(new State()) {}
+
+TouchDispatcher::~TouchDispatcher() {
+  delete state_;
+}
+
+TouchDispatcher* TouchDispatcher::shared() {
+  static auto* it = new TouchDispatcher();  // nodes leave until the very end
+  return it;
+}
+
+void TouchDispatcher::addTargeted(Node* node, int priority, bool swallow) {
+  state_->add(node, priority, swallow, false);
+}
+
+void TouchDispatcher::addForAllTouches(Node* node, int priority) {
+  state_->add(node, priority, false, true);
+}
+
+void TouchDispatcher::remove(Node* node) {
+  const auto it = state_->handlers.find(node);
+  if (it == state_->handlers.end()) return;
+  it->second->removed = true;
+  state_->handlers.erase(it);
+  state_->changed = true;
+}
+
+void TouchDispatcher::setPriority(Node* node, int priority) {
+  if (TouchHandler* handler = state_->find(node)) {
+    handler->priority = priority;
+    state_->changed = true;
+  }
+}
+
+void TouchDispatcher::setSwallow(Node* node, bool swallow) {
+  if (TouchHandler* handler = state_->find(node)) handler->swallow = swallow;
+}
+
+void TouchDispatcher::deliver(Touch* touch, TouchEvent::Phase phase) {
+  ++state_->delivering;
+  if (phase == TouchEvent::Began) {
+    const Handlers handlers = state_->sort();
+    for (TouchHandler* handler : handlers) {
+      if (!handler->hear(touch, phase)) continue;
+      if (touch->ended_) break;
+      touch->claimers_.push_back(handler);
+      if (handler->swallow) break;
+    }
+  } else {
+    const Handlers claimers = touch->claimers_;
+    if (phase != TouchEvent::Moved) touch->claimers_.clear();
+    for (TouchHandler* handler : claimers) {
+      // Another may have taken the touch away meanwhile.
+      if (phase == TouchEvent::Moved &&
+          std::find(touch->claimers_.begin(), touch->claimers_.end(), handler) == touch->claimers_.end())
+        continue;
+      handler->hear(touch, phase);
+    }
+  }
+  if (--state_->delivering > 0) return;
+  for (const auto& function : std::exchange(state_->after, {})) function();
+}
+
+void TouchDispatcher::finish(Touch* touch, TouchEvent::Phase phase) {
+  const Ref<Touch> alive(touch);
+  std::erase(state_->touches, alive);
+  touch->ended_ = true;
+  deliver(touch, phase);
+}
+
+void TouchDispatcher::steal(Touch* touch, Node* thief) {
+  if (!touch || touch->ended_) return;
+  deliver(touch, TouchEvent::Cancelled);
+  if (TouchHandler* handler = state_->find(thief); handler && !touch->ended_) touch->claimers_ = {handler};
+}
+
+Touch* TouchDispatcher::find(int64_t finger) const {
+  for (Touch* touch : state_->touches)
+    if (touch->finger_ == finger) return touch;
+  return nullptr;
+}
+
+void TouchDispatcher::touchDown(int64_t finger, Vec2 location) {
+  if (Touch* lost = find(finger)) finish(lost, TouchEvent::Cancelled);
+  int id = 0;
+  while (std::ranges::any_of(state_->touches, [id](const auto& t) { return t->id_ == id; })) ++id;
+  const Ref<Touch> touch(new Touch(finger, id, location));
+  state_->touches.push_back(touch);
+  deliver(touch, TouchEvent::Began);
+}
+
+void TouchDispatcher::touchMove(int64_t finger, Vec2 location) {
+  const Ref<Touch> touch(find(finger));
+  if (!touch || touch->location_ == location) return;
+  touch->previous_ = std::exchange(touch->location_, location);
+  deliver(touch, TouchEvent::Moved);
+  touch->previous_ = location;  // while another finger moves, this one rests
+}
+
+void TouchDispatcher::touchUp(int64_t finger, Vec2 location) {
+  Touch* touch = find(finger);
+  if (!touch) return;
+  touch->previous_ = std::exchange(touch->location_, location);
+  finish(touch, TouchEvent::Ended);
+}
+
+void TouchDispatcher::cancelAll() {
+  while (!state_->touches.empty()) finish(state_->touches.front(), TouchEvent::Cancelled);
+}
+
+void TouchDispatcher::afterDelivery(std::function<void()> function) {
+  if (state_->delivering > 0) {
+    state_->after.push_back(std::move(function));
+  } else {
+    function();
+  }
+}
+
+}  // namespace eng
