@@ -79,6 +79,9 @@ class Node : public Object {
   }
   void setTag(int tag) { tag_ = tag; }
   int getTag() const { return tag_; }
+  /// Scene files give their nodes the name of the member they are bound to.
+  void setName(std::string name) { name_ = std::move(name); }
+  const std::string& getName() const { return name_; }
   void cleanup();
 
   // --- place
@@ -202,6 +205,7 @@ class Node : public Object {
   NodeList children_;
   uint64_t enterOrder_ = 0;
   int z_ = 0, tag_ = kNoTag;
+  std::string name_;
 
   Vec2 position_, anchor_;
   Size size_;

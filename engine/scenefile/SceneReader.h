@@ -74,7 +74,9 @@ class SceneReader : public Object {
   Node* read(const std::string& file);
 
  private:
+  class Reading;
   Ref<LoaderLibrary> library_;
+  int depth_ = 0;  // of files in files
 };
 
 /// Names of a scene file and where they go:
