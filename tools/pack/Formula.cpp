@@ -101,6 +101,7 @@ class Formula {
     if (name == "if" && given.size() == 3) return given[0].empty() || given[0] == "0" ? given[2] : given[1];
     double last = number(given.back());
     if (name == "rnd") return toText(std::fmod(std::fabs(std::sin(last * 12.9898 + 4.1) * 43758.5453), 1));
+    if (name == "rounded") return toText(std::round(last));
     if (name == "sin") return toText(std::sin(last * M_PI / 180));
     if (name == "cos") return toText(std::cos(last * M_PI / 180));
     if (given.size() != 2) fail("wrong values for " + name);

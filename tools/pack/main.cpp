@@ -9,8 +9,10 @@
 #include <stdexcept>
 #include <thread>
 
+#include "tools/pack/Archive.h"
 #include "tools/pack/Atlas.h"
 #include "tools/pack/Drawing.h"
+#include "tools/pack/Sound.h"
 #include "tools/pack/Workshop.h"
 
 using namespace pack;
@@ -129,6 +131,25 @@ void makeFont(const std::string& name, int size, const std::set<char32_t>& chara
                 [&](const std::string& path) { font.writeBitmapFont(path, size, characters); });
 }
 
+void makeTables(const fs::path& sources, Workshop& workshop) {
+  std::vector<fs::path> files = filesBelow(sources / "csv");
+  std::string config = readFile(sources / "GameConfig.txt"), key = "\narchive-password = ";
+  size_t from = config.find(key);
+  if (from == config.npos) throw std::runtime_error("GameConfig.txt names no archive-password");
+  from += key.size();
+  std::string password = config.substr(from, config.find_first_of("\r\n", from) - from), source = password;
+  for (const fs::path& file : files) source += file.filename().string() + '\n' + readFile(file);
+  workshop.make("csv.zip", source, {"csv.zip"},
+                [&](const std::string& path) { writeArchive(path, "csv", files, password); });
+}
+
+void makeSounds(const fs::path& list, Workshop& workshop) {
+  Sounds sounds(readFile(list));
+  for (const auto& [name, source] : sounds.files())
+    workshop.make("Sound/" + name, source, {"Sound/" + name},
+                  [&](const std::string& path) { sounds.write(name, path); });
+}
+
 void packAll(const fs::path& sources, const fs::path& output) {
   Workshop workshop(output);
   Font font(kFontFile);
@@ -157,6 +178,8 @@ void packAll(const fs::path& sources, const fs::path& output) {
   makeFont("font_chn_20", 20, characters, font, workshop);
   makeFont("font_chn_28", 28, characters, font, workshop);
   makeFont("font_number", 20, digits, font, workshop);
+  makeTables(sources, workshop);
+  makeSounds(sources / "sounds.txt", workshop);
   workshop.copy(kFontFile, "HYb1gj.ttc");
 
   workshop.finish();
