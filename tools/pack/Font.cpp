@@ -7,19 +7,9 @@
 #include <sstream>
 #include <stdexcept>
 
-namespace pack {
+#include "engine/base/Text.h"
 
-std::u32string decode(const std::string& utf8) {
-  std::u32string out;
-  for (size_t i = 0; i < utf8.size();) {
-    uint8_t c = uint8_t(utf8[i++]);
-    int more = c < 0x80 ? 0 : c < 0xe0 ? 1 : c < 0xf0 ? 2 : 3;
-    char32_t code = more ? c & (0x3f >> more) : c;
-    while (more-- && i < utf8.size()) code = code << 6 | (utf8[i++] & 0x3f);
-    out += code;
-  }
-  return out;
-}
+namespace pack {
 
 Font::Font(const std::string& file) {
   if (FT_Init_FreeType(&library_) || FT_New_Face(library_, file.c_str(), 0, &face_))
@@ -56,7 +46,7 @@ std::string Font::path(const std::string& text, float size, float& width) {
     return static_cast<Pen*>(p)->out << 'C', static_cast<Pen*>(p)->point(a).point(b).point(to), 0;
   };
   FT_Set_Char_Size(face_, 0, FT_F26Dot6(size * 64 * kFine), 72, 72);
-  for (char32_t c : decode(text)) {
+  for (char32_t c : eng::decodeUtf8(text)) {
     if (FT_Load_Char(face_, c, FT_LOAD_NO_BITMAP | FT_LOAD_NO_HINTING)) continue;
     FT_Outline_Decompose(&face_->glyph->outline, &draw, &pen);
     pen.x += float(face_->glyph->advance.x) / 64 / kFine;

@@ -10,8 +10,6 @@
 
 namespace pack {
 
-std::u32string decode(const std::string& utf8);
-
 class Font {
  public:
   explicit Font(const std::string& file);

@@ -7,6 +7,8 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "engine/base/Text.h"
+
 namespace pack {
 namespace {
 
@@ -24,13 +26,6 @@ double frequency(const std::string& note) {
   return 440 * std::pow(2, half / 12. + std::stoi(note.substr(octave)) - 4);
 }
 
-std::vector<std::string> split(const std::string& text, char sign) {
-  std::vector<std::string> parts;
-  std::istringstream in(text);
-  for (std::string part; std::getline(in, part, sign);) parts.push_back(part);
-  return parts;
-}
-
 }  // namespace
 
 struct Sounds::Instrument {
@@ -44,7 +39,7 @@ struct Sounds::Instrument {
       std::string name = word.substr(0, sign), value = word.substr(std::min(word.size(), sign + 1));
       if (name == "tones") {
         tones.clear();
-        for (const std::string& tone : split(value, ',')) {
+        for (const std::string& tone : eng::split(value, ',')) {
           size_t colon = tone.find(':');
           tones.push_back({std::stod(tone.substr(0, colon)), std::stod(tone.substr(colon + 1))});
         }
@@ -132,7 +127,7 @@ void Sounds::play(const std::string& line, std::vector<float>& samples, bool loo
     size_t first = size_t(start * kRate);
     start += steps * step;
     if (chord == ".") continue;
-    for (const std::string& note : split(chord, '+')) {
+    for (const std::string& note : eng::split(chord, '+')) {
       std::vector<float>& sound = played[{note, steps}];
       if (sound.empty()) sound = instrument.sound(frequency(note), steps * step);
       if (!loop) samples.resize(std::max(samples.size(), first + sound.size()));

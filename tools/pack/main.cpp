@@ -9,6 +9,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "engine/base/Text.h"
 #include "tools/pack/Archive.h"
 #include "tools/pack/Atlas.h"
 #include "tools/pack/Drawing.h"
@@ -118,7 +119,7 @@ std::set<char32_t> charactersIn(const std::vector<fs::path>& files) {
   std::set<char32_t> found;
   for (char32_t c = ' '; c < 127; ++c) found.insert(c);
   for (const fs::path& file : files)
-    for (char32_t c : decode(readFile(file)))
+    for (char32_t c : eng::decodeUtf8(readFile(file)))
       if (c >= 0xa0 && c != 0xfeff) found.insert(c);
   return found;
 }

@@ -1,0 +1,150 @@
+// What the screens' layouts take for granted of the packed pictures.
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <map>
+#include <sstream>
+
+#include "engine/base/Dictionary.h"
+#include "engine/graphics/Image.h"
+#include "tests/support/PackedResources.h"
+
+using namespace eng;
+
+namespace {
+
+struct Box {
+  int x, y, width, height;
+};
+
+// All frames of all atlases by name; a frame outside of its picture or over another is a failure.
+std::map<std::string, Box> readFrames() {
+  std::map<std::string, Box> all;
+  for (const auto& entry :
+       std::filesystem::recursive_directory_iterator(RESOURCE_FOLDER "/resources-iphonehd")) {
+    if (entry.path().extension() != ".plist" ||
+        entry.path().string().find("LocalPlists") != std::string::npos)
+      continue;
+    Dictionary* atlas = Dictionary::load(entry.path());
+    if (!atlas || !atlas->has("frames")) continue;
+    Image picture;
+    EXPECT_TRUE(picture.load(entry.path().parent_path() / atlas->text("texture"))) << entry.path();
+    std::vector<char> taken(size_t(picture.width) * size_t(picture.height));
+    for (const auto& [name, value] : atlas->dictionary("frames")->values()) {
+      Box box{};
+      std::istringstream numbers(atlas->dictionary("frames")->text(name));
+      numbers >> box.x >> box.y >> box.width >> box.height;
+      EXPECT_TRUE(all.emplace(name, box).second) << name << " is in two atlases";
+      bool inside = box.x >= 0 && box.y >= 0 && box.width > 0 && box.x + box.width <= picture.width &&
+                    box.y + box.height <= picture.height;
+      EXPECT_TRUE(inside) << name;
+      for (int y = box.y; inside && y < box.y + box.height; ++y)
+        for (int x = box.x; x < box.x + box.width; ++x)
+          if (taken[size_t(y) * size_t(picture.width) + size_t(x)]++) {
+            ADD_FAILURE() << name << " overlaps another frame";
+            inside = false;
+            break;
+          }
+    }
+  }
+  return all;
+}
+
+// "a_{b,c}" names a_b and a_c.
+std::vector<std::string> spread(const std::string& pattern) {
+  size_t open = pattern.find('{');
+  if (open == pattern.npos) return {pattern};
+  size_t close = pattern.find('}', open);
+  std::vector<std::string> names;
+  std::istringstream words(pattern.substr(open + 1, close - open - 1));
+  for (std::string word; std::getline(words, word, ',');)
+    for (const std::string& rest : spread(pattern.substr(close + 1)))
+      names.push_back(pattern.substr(0, open) + word + rest);
+  return names;
+}
+
+struct Row {
+  const char* names;
+  float width = 0, height = 0;  // points; 0 where any size does
+};
+
+TEST(Pictures, framesHaveTheSizesThatLayoutsCountOn) {
+  PackedResources resources;
+  std::map<std::string, Box> frames = readFrames();
+  for (const Row& row : std::vector<Row>{
+           {"info_back_bg", 416, 268},
+           {"info_white_bg", 62, 72},
+           {"progress_bar_{bg,yellow,green}", 2.5, 21},
+           {"equip_show_layer_bg", 171, 186},
+           {"shurukuang", 18, 18},
+           {"item_arrow", 7, 11},
+           {"tab1_image_{bg,selected_bg,bg_green,bg_blue,bg_purple,bg_green_selected,bg_blue_selected,bg_"
+            "purple_"
+            "selected}",
+            56, 54},
+           {"image_{bg,selected_bg}", 92, 92},
+           {"btn_tab{,_selected,_disabled}", 76, 30},
+           {"btn_small_null{,_gray}", 76, 28},
+           {"btn_green{,_gray}", 60, 26},
+           {"pop_button_bg", 54, 50},
+           {"resource_{magicka,gold,diamond}", 36, 36},
+           {"main_{magicka,gold,diamond}", 24, 24},
+           {"item_{magicka,gold,diamond,exp,carrying}", 28, 28},
+           {"item_{build_speedup,city_wall_durable,city_defense_speed,city_defense_limit,new_soldier_speed,"
+            "new_soldier_"
+            "limit,warehouse_gold_limit,warehouse_magicka_limit,storage_limit,storage_prehour,technic_"
+            "speedup,tower_"
+            "limit,blacksmith_equip_limit}",
+            28, 28},
+           {"circle_null", 22, 22},
+           {"circle_selected", 16, 16},
+           {"dividing_line", 410, 2},
+           {"loading_{ring1,ring2,ring3,ring4,ring5,ring6,ring7,ring8,ring9,ring10,bottom,light}"},
+           {"gametitle_{dwpq,tzrh}"},
+           {"login{Black,StartBtn}_{normal,select}"},
+           {"{startbtnback,ServerName,ServerNameS,BackImage_Notice,Arrow2,Arrow2S,Btn,BtnS}"},
+           {"{info_bg,leaf_top_left,leaf_top_right,leaf_bottom_left,leaf_bottom_right,tips,aliance_lottery_"
+            "bg,tip_num_"
+            "bg,item_bg}"},
+           {"{close,close2,btn_null,btn_null_gray,btn_add,btn_add_small,btn_sub_small,btn_back,btn_left,btn_"
+            "left_"
+            "selected,btn_right,btn_right_selected,btn_right_small_normal,btn_small_close,btn_freeDiamond,"
+            "Information,"
+            "dobu_select,dobu_select2,ranktipbtn,sword}"},
+           {"pop_{info,upgrade,cancel,enter,technic}"},
+       })
+    for (const std::string& name : spread(row.names)) {
+      auto frame = frames.find(name + ".png");
+      if (frame == frames.end()) {
+        ADD_FAILURE() << name << " is missing";
+        continue;
+      }
+      if (!row.width) continue;
+      EXPECT_EQ(frame->second.width, int(row.width * 2)) << name;
+      EXPECT_EQ(frame->second.height, int(row.height * 2)) << name;
+    }
+}
+
+TEST(Pictures, filesHaveTheSizesThatLayoutsCountOn) {
+  PackedResources resources;
+  for (const Row& row : std::vector<Row>{
+           {"Default@2x", 320, 480},
+           {"{info_bg,tips,aliance_lottery_bg}"},
+           {"info_back_bg", 416, 268},
+           {"info_white_bg", 62, 72},
+           {"progress_bar_{bg,yellow,green}", 2.5, 21},
+           {"shurukuang", 18, 18},
+           {"equip_show_layer_bg", 171, 186},
+           {"item_arrow", 7, 11},
+       })
+    for (const std::string& name : spread(row.names)) {
+      Image picture;
+      EXPECT_TRUE(picture.load(name.find('.') == name.npos ? name + ".png" : name)) << name;
+      if (!row.width) continue;
+      EXPECT_EQ(picture.width, int(row.width * 2)) << name;
+      EXPECT_EQ(picture.height, int(row.height * 2)) << name;
+    }
+}
+
+}  // namespace
