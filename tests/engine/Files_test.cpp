@@ -1,10 +1,9 @@
 #include "engine/base/Files.h"
 
-#include <archive.h>
-#include <archive_entry.h>
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
+#include "tests/support/MakeArchive.h"
 #include "tests/support/WritableFolder.h"
 
 using namespace eng;
@@ -14,37 +13,6 @@ namespace {
 std::string contentOf(const std::string& name) {
   std::string content;
   return files::read(name, content) ? content : "(none)";
-}
-
-struct Entry {
-  std::string name, content;
-  unsigned type = AE_IFREG;
-};
-
-void makeArchive(const std::string& path, const std::vector<Entry>& entries, const char* password = nullptr) {
-  archive* out = archive_write_new();
-  archive_write_set_format_zip(out);
-  archive_write_set_options(out, "zip:compression=store");
-  if (password) {
-    archive_write_set_options(out, "zip:encryption=traditional");
-    archive_write_set_passphrase(out, password);
-  }
-  ASSERT_EQ(archive_write_open_filename(out, path.c_str()), ARCHIVE_OK);
-  for (const Entry& it : entries) {
-    archive_entry* entry = archive_entry_new();
-    archive_entry_set_pathname_utf8(entry, it.name.c_str());
-    archive_entry_set_filetype(entry, it.type);
-    archive_entry_set_perm(entry, 0644);
-    if (it.type == AE_IFLNK)
-      archive_entry_set_symlink(entry, it.content.c_str());
-    else if (it.type == AE_IFREG)
-      archive_entry_set_size(entry, it.content.size());
-    EXPECT_EQ(archive_write_header(out, entry), ARCHIVE_OK) << archive_error_string(out);
-    if (it.type == AE_IFREG) archive_write_data(out, it.content.data(), it.content.size());
-    archive_entry_free(entry);
-  }
-  archive_write_close(out);
-  archive_write_free(out);
 }
 
 }  // namespace
@@ -119,7 +87,7 @@ TEST(Files, RefusesArchivesThatLeadOutsideOrAreBroken) {
   folder.put("inside/start", "");
   const std::string archive = folder.path() + "a.zip";
   files::setWritablePath(inside);
-  const std::vector<Entry> cases[] = {
+  const std::vector<ArchiveEntry> cases[] = {
       {{"ok", "1"}, {"../x", "2"}},
       {{"ok", "1"}, {"a/../../x", "2"}},
       {{"ok", "1"}, {folder.path() + "x", "2"}},

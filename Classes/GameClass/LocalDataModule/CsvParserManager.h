@@ -6,7 +6,7 @@
 #include "SingleInstance.h"
 
 /// How a CSV file is written: with a header line, and with "," and optional double quotes, or with ";" alone.
-enum ParserCate { ParserComma = 0, ParserSemicolon = 1 };
+enum ParserCate : int { ParserComma = 0, ParserSemicolon = 1 };
 
 /// The rows of a CSV file, without its header line and blank lines. A field never goes past its line's end.
 class CsvReader {

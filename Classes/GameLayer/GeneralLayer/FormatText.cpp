@@ -16,28 +16,20 @@ void appendFormatted(std::string& text, const std::string& conversion, T value) 
   text.pop_back();
 }
 
-}  // namespace
-
-bool FormatValue::appendTo(std::string& text, const std::string& conversion) const {
-  const std::string flags = conversion.substr(0, conversion.size() - 1);
-  switch (conversion.back()) {
-    case 'd':
-    case 'i':
-    case 'u':
-      if (!std::holds_alternative<long long>(value_)) return false;
-      appendFormatted(text, flags + "lld", std::get<long long>(value_));
-      return true;
-    case 'f':
-      if (!std::holds_alternative<double>(value_)) return false;
-      appendFormatted(text, conversion, std::get<double>(value_));
-      return true;
-    case 's':
-      if (!std::holds_alternative<std::string>(value_) || flags != "%") return false;
-      text += std::get<std::string>(value_);
-      return true;
+/// `conversion` is like "%.2f". False when it asks for another kind of value.
+bool append(std::string& text, std::string conversion, const FormatValue& value) {
+  if (conversion.back() != value.kind) return false;
+  if (value.kind == 'd') {
+    appendFormatted(text, conversion.insert(conversion.size() - 1, "ll"), value.whole);
+  } else if (value.kind == 'f') {
+    appendFormatted(text, conversion, value.decimal);
+  } else {
+    text += value.text;
   }
-  return false;
+  return true;
 }
+
+}  // namespace
 
 bool formatText(const std::string& format, const std::vector<FormatValue>& values, std::string& text) {
   std::string result;
@@ -52,7 +44,7 @@ bool formatText(const std::string& format, const std::vector<FormatValue>& value
     at = kind + 1;
     if (format[kind] == '%') {
       result += '%';
-    } else if (value == values.end() || !value++->appendTo(result, format.substr(percent, at - percent))) {
+    } else if (value == values.end() || !append(result, format.substr(percent, at - percent), *value++)) {
       return false;
     }
   }

@@ -2,28 +2,27 @@
 
 #include <string>
 #include <type_traits>
-#include <variant>
 #include <vector>
 
 /// A value for a text's placeholder: whole numbers for %d, decimals for %.2f, texts for %s.
-class FormatValue {
- public:
+struct FormatValue {
   template <class T>
   FormatValue(const T& value) {
     if constexpr (std::is_integral_v<T> || std::is_enum_v<T>) {
-      value_ = static_cast<long long>(value);
+      kind = 'd';
+      whole = static_cast<long long>(value);
     } else if constexpr (std::is_floating_point_v<T>) {
-      value_ = static_cast<double>(value);
+      kind = 'f';
+      decimal = value;
     } else {
-      value_ = std::string(value);
+      text = value;
     }
   }
 
-  /// False when the conversion asks for another kind of value.
-  bool appendTo(std::string& text, const std::string& conversion) const;
-
- private:
-  std::variant<long long, double, std::string> value_;
+  char kind = 's';
+  long long whole = 0;
+  double decimal = 0;
+  std::string text;
 };
 
 /// Puts the values in place of the conversions, "%%" becomes "%". False, and `text` unchanged, when they
