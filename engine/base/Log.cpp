@@ -15,6 +15,7 @@ void log(const char* format, ...) {
   if (length >= 0) {
     std::string line(length + 1, '\0');
     std::vsnprintf(line.data(), line.size(), format, again);
+    if (length > 0 && line[length - 1] == '\n') line.pop_back();
     line.back() = '\n';
     std::fwrite(line.data(), 1, line.size(), stderr);  // one write, so that threads don't mix their lines
   }

@@ -92,7 +92,7 @@ uint32_t BasicCommandPackage<SizeField>::CommandCount() const {
 }
 
 template <class SizeField>
-const char* BasicCommandPackage<SizeField>::DataBytes() {
+char* BasicCommandPackage<SizeField>::DataBytes() {
   setTotalSize();
   return buffer_;
 }

@@ -28,7 +28,8 @@ class BasicCommandPackage {
   bool CheckIntegrity() const;
   uint32_t CommandCount() const;
 
-  const char* DataBytes();
+  /// With the total size written anew.
+  char* DataBytes();
   uint32_t DataSize() const { return writePosition_; }
   uint32_t BufferSize() const { return iBufSize_; }
 

@@ -1,0 +1,8 @@
+#pragma once
+
+#include <cstdint>
+
+/// Whole seconds that count on while the device sleeps and never jump. From any thread.
+int64_t netSeconds();
+/// Lets tests turn the clock.
+void skipNetSeconds(int seconds);
