@@ -1,7 +1,5 @@
 #include "engine/net/Http.h"
 
-#include <curl/curl.h>
-
 #include <list>
 #include <map>
 #include <mutex>
@@ -9,6 +7,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
+#include "engine/net/Transfer.h"
 
 namespace eng {
 
@@ -28,7 +27,7 @@ void answer(int id, const HttpReply& reply) {
 }
 
 struct Timeouts {
-  long connect = 10, silence = 15;
+  int connect = 10, silence = 15;
 } timeouts;
 
 /// All transfers, on one thread.
@@ -89,14 +88,7 @@ class Transfers {
   }
 
   void start(Transfer& it) {
-    it.easy = curl_easy_init();
-    curl_easy_setopt(it.easy, CURLOPT_URL, it.url.c_str());
-    curl_easy_setopt(it.easy, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(it.easy, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(it.easy, CURLOPT_QUICK_EXIT, 1L);
-    curl_easy_setopt(it.easy, CURLOPT_CONNECTTIMEOUT, it.timeouts.connect);
-    curl_easy_setopt(it.easy, CURLOPT_LOW_SPEED_LIMIT, 1L);
-    curl_easy_setopt(it.easy, CURLOPT_LOW_SPEED_TIME, it.timeouts.silence);
+    it.easy = newTransfer(it.url, it.timeouts.silence, it.timeouts.connect).release();
     curl_easy_setopt(it.easy, CURLOPT_PRIVATE, &it);
     curl_easy_setopt(it.easy, CURLOPT_WRITEDATA, &it.reply.body);
     curl_easy_setopt(

@@ -49,7 +49,7 @@ void DownloadFiles::downloadFileViaHttp(int id, const char* url, const char* pat
 }
 
 _DL_Status DownloadFiles::downloadFile() {
-  const eng::Transfer transfer = eng::newTransfer(url_, kStallSeconds);
+  const eng::TransferHandle transfer = eng::newTransfer(url_, kStallSeconds);
   if (!transfer) {
     std::printf("DLFile-%04d|error creating curl: %s\n", id_, path_.c_str());
     return kDownloadNoTransfer;
@@ -79,7 +79,8 @@ _DL_Status DownloadFiles::downloadFile() {
   const bool written = std::fclose(file) == 0;
   if (result == CURLE_OK && written) return kDownloadDone;
   std::printf("DLFile-%04d| CURL returned: %d\n", id_, result);
-  std::printf("DLFile-%04d| CURL error: %s\n", id_, written ? curl_easy_strerror(result) : "the file could not be written");
+  std::printf("DLFile-%04d| CURL error: %s\n", id_,
+              written ? curl_easy_strerror(result) : "the file could not be written");
   return kDownloadFailed;
 }
 

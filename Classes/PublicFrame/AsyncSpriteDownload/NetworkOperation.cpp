@@ -40,7 +40,7 @@ void NetworkOperation::stop() {
 
 void NetworkOperation::execute() {
   bool succeeded = false;
-  if (const eng::Transfer transfer = eng::newTransfer(url_, kStallSeconds)) {
+  if (const eng::TransferHandle transfer = eng::newTransfer(url_, kStallSeconds)) {
     curl_easy_setopt(transfer.get(), CURLOPT_WRITEFUNCTION, &writeProxy);
     curl_easy_setopt(transfer.get(), CURLOPT_WRITEDATA, this);
     curl_easy_setopt(transfer.get(), CURLOPT_USERAGENT, "libcurl-agent/1.0");

@@ -16,6 +16,7 @@ class NetworkOperationQueue : public eng::Object {
   void addOperation(std::unique_ptr<NetworkOperation> operation);
   /// No call reaches the delegate any more.
   void cancelOperationsForDelegate(NetworkOperationDelegate* delegate);
+  bool isIdle() const { return running_.empty() && waiting_.empty(); }
   void update(float) override;
 
  private:
