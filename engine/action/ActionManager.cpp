@@ -11,6 +11,9 @@ struct Run : TargetItem {
 
   void end() {
     ended = true;
+    letTargetsGo();
+  }
+  void letTargetsGo() {
     if (!removed) action->keepTargets(false);  // else steps may follow that need them
   }
 
@@ -66,7 +69,7 @@ Action* ActionManager::find(const Node* node, int tag) const {
 void ActionManager::pause(Node* node) {
   entries_->forEach(node, [](Run& run) {
     run.paused = true;
-    run.action->keepTargets(false);
+    run.letTargetsGo();
   });
 }
 
