@@ -139,4 +139,15 @@ TEST(GameFunction, MarchTimes) {
   }
 }
 
+TEST(GameFunction, StaminaShortensAMarch) {
+  GeneralDataManage* registry = GeneralDataManage::sharedInstance();
+  auto* lord = new BaseDataProperty(ModuleID::Lord);
+  registry->addManager(lord);
+  lord->SetModuleProperty(OperateSet, 5307, 50.9);
+  int seconds = 1000;
+  EXPECT_EQ(getTimeReduceByPhsical(seconds), 740);
+  EXPECT_EQ(seconds, 740);
+  GeneralDataManage::destroyInstance();
+}
+
 }  // namespace

@@ -1,0 +1,67 @@
+#include "GameClass/CGamePlayer.h"
+
+#include "GameClass/CAutoLoginModule.h"
+#include "GameClass/CGameManageModule.h"
+#include "GameClass/DefineModule/BaseDataProperty.h"
+#include "GameClass/DefineModule/ControlModuleManage.h"
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/LoginModule/CGeneralDataInit_Control.h"
+#include "GameClass/SubModule/PlayerInfoModule/PlayerInfoQueueDataManage.h"
+#include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
+#include "engine/scene/Director.h"
+
+CGamePlayer::CGamePlayer() = default;
+
+CGamePlayer::~CGamePlayer() {
+  SocketModule::DestoryIntance();
+  ControlModuleManage::DestoryIntance();
+}
+
+void CGamePlayer::InitModule() {
+  GeneralDataManage::sharedInstance()->InitModule();
+  ControlModuleManage::SharedIntance()->InitModule();
+}
+
+void CGamePlayer::Update(float dt) {
+  ControlModuleManage::SharedIntance()->Update(dt);
+  GeneralDataManage::sharedInstance()->Update(dt);
+  HandleNetConnect();
+}
+
+void CGamePlayer::HandleNetConnect() {
+  if (netConnectState_ != kNetConnected) return;
+  const int state = NetCenter::sharedNetCenter()->getState();
+  // Stored first: the reconnection opens a connection at once, whose success arms the watch again.
+  netConnectState_ = state;
+  if (state != kNetDisconnected && state != kNetDisconnecting) return;
+  CGameManageModule::SharedIntance()->StopMainLoop();
+  CAutoLoginModule::GetInstance()->StartAutoLogin();
+}
+
+void CGamePlayer::SetCurGameTime(const std::string& text) {
+  serverTime_.str_to_datetime(text.c_str());
+  synchronised_ = netSeconds();
+}
+
+void CGamePlayer::RequestPlayData(int scene) {
+  PlayerInfoQueueDataManage::GetsharedInstance(1)->setDelegate(nullptr);
+  loader_ = new CGeneralDataInit_Control();
+  SocketModule::SharedIntance()->InitGeneralInitNet();
+  SocketModule::SharedIntance()->InitModule();
+  loader_->BeginRequestData(scene);
+}
+
+void CGamePlayer::RequestDataBack() {
+  CGameManageModule::SharedIntance()->RequestDataBack();
+}
+
+bool CGamePlayer::CheckNewPlayer() const {
+  const auto* lord = GeneralDataManage::sharedInstance()->getManager<BaseDataProperty>(ModuleID::Lord);
+  const auto is = [&](int property, int value) { return int(lord->GetModuleProperty(property)) == value; };
+  return lord && is(5301, 1) && is(5303, 0) && is(5310, -1) && is(5311, -1);
+}
+
+void CGamePlayer::exitGame() {
+  eng::Director::shared()->end();
+}

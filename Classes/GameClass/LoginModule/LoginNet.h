@@ -1,0 +1,10 @@
+#pragma once
+
+class CommandMessage;
+
+/// The replies of login, registration and login check.
+class LoginNet {
+ public:
+  void InitModule() {}
+  void cmdHandle(CommandMessage* message);
+};
