@@ -7,16 +7,13 @@
 
 #include "GameClass/LocalDataModule/CsvParserManager.h"
 #include "GameFunction.h"
-#include "SourceFolder.h"
 #include "tests/data/StaticTables.h"
+#include "tests/support/PackedResources.h"
 
 using namespace eng;
-using testing::HasSubstr;
-using testing::Not;
 
 namespace {
 
-const std::string kResources = std::string(kSourceFolder) + "resources/";
 constexpr int kCity = 1000, kMainBuilding = 1001, kWall = 1002, kWarehouse = 1005, kAcademy = 1007;
 constexpr int kStoreWithoutWarehouse = 20000;
 
@@ -25,7 +22,7 @@ using Rows = std::vector<Row>;
 
 Rows rowsOf(const std::string& file) {
   Rows rows;
-  CsvReader reader = CsvParserManager::sharedInstance()->GetParser(ParserComma, (kResources + file).c_str());
+  CsvReader reader = CsvParserManager::sharedInstance()->GetParser(ParserComma, file.c_str());
   for (Row row; reader.next(row);) rows.push_back(row);
   EXPECT_FALSE(rows.empty()) << file;
   return rows;
@@ -62,7 +59,7 @@ void expectSteps(const Rows& rows, int first, const std::string& what) {
 }
 
 Ref<Dictionary> plist(const std::string& name) {
-  Ref<Dictionary> dictionary = Dictionary::load(kResources + "LocalPlists/" + name + ".plist");
+  Ref<Dictionary> dictionary = Dictionary::load("LocalPlists/" + name + ".plist");
   EXPECT_TRUE(dictionary) << name;
   return dictionary ? dictionary : Ref<Dictionary>(Dictionary::create());
 }
@@ -146,20 +143,22 @@ const Buildings& buildings() {
 
 }  // namespace
 
-TEST_F(StaticTables, TheShippedTablesLoadWithoutAComplaint) {
-  Tables tables;
-  std::vector<ArchiveEntry> entries;
-  for (const auto& file : std::filesystem::directory_iterator(kResources + "csv")) {
-    std::string content;
-    ASSERT_TRUE(files::read(file.path(), content));
-    entries.push_back({"csv/" + file.path().filename().string(), content});
-  }
-  makeArchive(folder_.path() + "csv.zip", entries, "secret");
-  files::setSearchPaths({folder_.path() + "packed/", kResources});
+/// The packed resources, with their tables unpacked.
+class SampleTables : public testing::Test {
+ protected:
+  SampleTables() { EXPECT_TRUE(files::extract("csv.zip", GameConfig().archivePassword())); }
+
+  const PackedResources resources_;
+  const WritableFolder folder_;
+};
+
+TEST_F(StaticTables, TheShippedOnesLoadWithoutAComplaint) {
+  const PackedResources resources;
+  SingleInstance<GameConfig>::destroy();
   EXPECT_EQ(load(), "");
 }
 
-TEST(SampleTables, BuildingsCostMoreAndGiveMoreWithEachLevel) {
+TEST_F(SampleTables, BuildingsCostMoreAndGiveMoreWithEachLevel) {
   const Buildings& all = buildings();
   EXPECT_EQ(all.steps.size(), 9u);
   for (const auto& [type, steps] : all.steps) {
@@ -186,7 +185,7 @@ TEST(SampleTables, BuildingsCostMoreAndGiveMoreWithEachLevel) {
 }
 
 // Builds, raises and researches whatever the city allows until nothing is left.
-TEST(SampleTables, EveryBuildingAndResearchCanBeReached) {
+TEST_F(SampleTables, EveryBuildingAndResearchCanBeReached) {
   const Buildings& all = buildings();
   const Rows city = table("L_Build_1000"), glory = table("L_BuildLevelGlory"),
              research = table("L_GraduateSchool");
@@ -219,7 +218,7 @@ TEST(SampleTables, EveryBuildingAndResearchCanBeReached) {
   EXPECT_EQ(learnt.size(), research.size());
 }
 
-TEST(SampleTables, TheTutorialCanBePlayedFromTheStart) {
+TEST_F(SampleTables, TheTutorialCanBePlayedFromTheStart) {
   for (const int type : {1005, 1006, 1011, 1007, 1004}) {
     const Step& step = buildings().steps.at(type)[0];
     EXPECT_TRUE(step.needs.empty() || step.needs == std::vector({kMainBuilding, 1})) << type;
@@ -234,7 +233,7 @@ TEST(SampleTables, TheTutorialCanBePlayedFromTheStart) {
   EXPECT_LE(number(wolf[3]), 10);
 }
 
-TEST(SampleTables, TheMapHasAPictureForEachBuildingAndLevel) {
+TEST_F(SampleTables, TheMapHasAPictureForEachBuildingAndLevel) {
   std::map<int, int> covered;
   std::set<std::pair<std::string, std::string>> tiles;
   for (const Row& row : rowsOf("BuildsData/L_Builds.csv")) {
@@ -251,7 +250,7 @@ TEST(SampleTables, TheMapHasAPictureForEachBuildingAndLevel) {
   EXPECT_EQ(covered, expected);
 }
 
-TEST(SampleTables, SoldiersLordsAndMonstersAreComplete) {
+TEST_F(SampleTables, SoldiersLordsAndMonstersAreComplete) {
   const std::map<std::string, std::pair<size_t, size_t>> perClass = {{"L_GraduateSchool", {1, 0}},
                                                                      {"L_ArmyProperty", {1, 0}}};
   for (const auto& [name, columns] : perClass) {
@@ -296,7 +295,7 @@ TEST(SampleTables, SoldiersLordsAndMonstersAreComplete) {
   EXPECT_TRUE(farAway);
 }
 
-TEST(SampleTables, TheShopOffersSomethingOnEachPage) {
+TEST_F(SampleTables, TheShopOffersSomethingOnEachPage) {
   std::map<int, int> offered;
   for (const Row& row : table("L_PropertyInfo")) {
     if (row[11] != "0") {
@@ -336,7 +335,7 @@ TEST(SampleTables, TheShopOffersSomethingOnEachPage) {
   EXPECT_EQ(strengthening.size(), 33u);
 }
 
-TEST(SampleTables, PrizesExistAndQuestsHaveTheirTexts) {
+TEST_F(SampleTables, PrizesExistAndQuestsHaveTheirTexts) {
   const Ref<Dictionary> texts = plist("Quest");
   const struct {
     const char *name, *kind;
@@ -393,7 +392,7 @@ TEST(SampleTables, PrizesExistAndQuestsHaveTheirTexts) {
   }
 }
 
-TEST(SampleTables, VipLevelsAndGiftsAgreeWithTheirTexts) {
+TEST_F(SampleTables, VipLevelsAndGiftsAgreeWithTheirTexts) {
   const Rows levels = table("L_VIPData"), gifts = table("L_VIPGift");
   expectSteps(levels, 1, "VIP");
   expectSteps(gifts, 25110, "VIP gift");
@@ -409,7 +408,7 @@ TEST(SampleTables, VipLevelsAndGiftsAgreeWithTheirTexts) {
     EXPECT_EQ(shown->dictionary(std::to_string(row))->dictionary("Values")->count(), 6u);
 }
 
-TEST(SampleTables, AlliancesCanGrowAndDraw) {
+TEST_F(SampleTables, AlliancesCanGrowAndDraw) {
   const Row founding = table("L_AllianceInitData").back();
   const Rows levels = table("L_AllianceLevelData");
   expectSteps(levels, 1, "alliance");
@@ -430,7 +429,7 @@ TEST(SampleTables, AlliancesCanGrowAndDraw) {
   EXPECT_GE(gems.size(), 2u);
 }
 
-TEST(SampleTables, EverythingHasAName) {
+TEST_F(SampleTables, EverythingHasAName) {
   expectNamed(idsOf("L_PropertyInfo"), "Tools");
   expectNamed(idsOf("L_EquipmentInfo"), "EquipDescribe");
   expectNamed(idsOf("L_MonsterList"), "Monster");
@@ -451,7 +450,7 @@ TEST(SampleTables, EverythingHasAName) {
   }
 }
 
-TEST(SampleTables, MessagesHaveAPlaceForEachField) {
+TEST_F(SampleTables, MessagesHaveAPlaceForEachField) {
   const Ref<Dictionary> mail = plist("Mail"), chat = plist("Chat");
   const std::map<const char*, std::pair<int, int>> mails = {
       {"100", {1, 1}}, {"101", {1, 1}}, {"102", {1, 3}}, {"130", {2, 3}}, {"200", {0, 3}},
