@@ -4,7 +4,8 @@
 
 namespace eng {
 
-/// A text drawn from a bitmap font. A word wider than `width` stays whole.
+/// A text drawn from a bitmap font. It wraps at `width`, but a word that is wider stays whole and widens the
+/// label.
 class BitmapLabel : public Node {
  public:
   BitmapLabel();
@@ -15,6 +16,7 @@ class BitmapLabel : public Node {
   virtual void setString(const std::string& text);
   const std::string& getString() const { return text_; }
   void setFont(const std::string& fontFile);
+  const std::string& getFont() const { return fontFile_; }
   void setWidth(float width);
   void setAlign(Align align);
 
@@ -29,7 +31,7 @@ class BitmapLabel : public Node {
   struct Placed {
     Ref<Texture> texture;
     Rect place;   // points, lower left
-    Rect source;  // 0 to 1
+    Rect source;  // part of the texture, 0 to 1; upwards
   };
   std::vector<Placed> glyphs_;
 };

@@ -15,17 +15,18 @@ struct TextStyle {
   Size box;
   Align align = Align::Center;
   VerticalAlign verticalAlign = VerticalAlign::Top;
-  /// Colours are white in the picture unless outlined; the node's colour tints it.
+  /// In points, around the characters; it takes no room. The text itself has the node's colour.
   float outline = 0;
   Color outlineColor = colors::black;
 };
 
 /// The size that a text takes in this style, without making a picture.
 Size measureText(const std::string& text, const TextStyle& style);
-/// The text as a picture, at the content scale.
+/// The text in white as a picture of its content size (and its outline), at the content scale.
 Image renderText(const std::string& text, const TextStyle& style);
 
-/// A text drawn from the TTF font. Its content size is right as soon as the text is set.
+/// A text drawn from the TTF font. Its content size is right as soon as the text is set. Its picture is made
+/// when it is first drawn, at the size at which the player sees it, so that it is sharp in every window.
 class Label : public Node {
  public:
   Label();
@@ -41,22 +42,31 @@ class Label : public Node {
   void setBox(Size box);
   void setAlign(Align align);
   void setVerticalAlign(VerticalAlign align);
+  /// Opacity from 0 to 1; `blur` is the width, in points, over which the shadow's edge fades.
   void setShadow(Vec2 offset, float opacity, float blur, Color color = colors::black);
   void removeShadow();
 
   void draw(Renderer& renderer, const Transform& toWorld, float opacity) override;
 
  private:
-  void refresh();
-
-  std::string text_;
-  TextStyle style_;
+  struct Picture {
+    Ref<Texture> texture;
+    Rect place;  // in points of the label
+  };
   struct Shadow {
     Vec2 offset;
     float opacity = 0, blur = 0;
     Color color;
-  } shadow_;
-  Ref<Texture> texture_, shadowTexture_;
+  };
+  void refresh();
+  void makePictures(float scale);
+  Picture makePicture(float scale, float outline, float blur) const;
+
+  std::string text_;
+  TextStyle style_;
+  Shadow shadow_;
+  Picture textPicture_, outlinePicture_, shadowPicture_;
+  float pictureScale_ = 0, lastScale_ = 0;  // pixels a point; 0: to be made
 };
 
 }  // namespace eng

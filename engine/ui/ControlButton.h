@@ -3,6 +3,7 @@
 #include "engine/graphics/NineSlice.h"
 #include "engine/scene/Layer.h"
 #include "engine/text/BitmapLabel.h"
+#include "engine/text/Label.h"
 
 namespace eng {
 
@@ -20,7 +21,8 @@ class ControlButton : public Layer {
   ControlButton();
   ENG_CREATE(ControlButton)
   bool init() override;
-  /// The button takes the larger of title and background, or the preferred size.
+  /// The title is a label of either kind. The button takes the larger of title and background, or the
+  /// preferred size.
   bool init(Node* title, NineSlice* background);
   bool init(const std::string& title, const std::string& font, float fontSize);
 
@@ -69,22 +71,28 @@ class ControlButton : public Layer {
   void setColor(Color color) override;
 
  private:
+  /// What a state has of its own.
   struct Look {
-    std::string title, bitmapFont;
-    Color color;
-    bool hasTitle = false, hasColor = false;
+    std::optional<std::string> title;
+    std::optional<Color> color;
+    std::string bitmapFont;
     Ref<NineSlice> background;
   };
-  const Look& look(ControlState state) const;
+  Look& look(ControlState state);
+  const Look& look(ControlState state) const { return const_cast<ControlButton*>(this)->look(state); }
+  void endTouch();
   void refresh();
+  void refreshTitle();
+  void place();
 
   Look looks_[4];
-  std::string font_ = "HYb1gj";
-  float fontSize_ = 12;
+  TextStyle titleStyle_;
   Ref<Node> titleLabel_;
   Ref<NineSlice> background_;
-  Size preferredSize_;
-  bool enabled_ = true, selected_ = false, highlighted_ = false, swallow_ = true, zoom_ = true;
+  Size preferredSize_, backgroundSize_;
+  bool enabled_ = true, selected_ = false, highlighted_ = false, swallow_ = true;
+  bool zoom_ = true, zoomed_ = false;
+  Ref<Touch> touch_;
   std::vector<std::pair<ControlEvent, ControlHandler>> handlers_;
 };
 

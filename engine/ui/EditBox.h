@@ -22,8 +22,9 @@ class EditBoxDelegate {
 enum class InputMode { Any, Decimal, Email };
 enum class ReturnKind { Default, Done, Send, Search, Go };
 
-/// A line that the player edits by tapping it. Text set by code calls no listener.
-class EditBox : public Layer {
+/// A line that the player edits by tapping it; a tap beside it ends the edit. Text set by code calls no
+/// listener.
+class EditBox : public Layer, public TextInputClient {
  public:
   static constexpr int kDefaultPriority = -128;
 
@@ -64,21 +65,25 @@ class EditBox : public Layer {
   std::optional<Rect> getClipRect() const override;
 
  private:
-  class Input;
+  class Caret;
+  void insertText(const std::string& text) override;
+  void deleteBackward() override;
+  void returnPressed() override;
+  void inputEnded() override;
+  void changeText(std::u32string text);
   void refresh();
 
   std::string text_, placeholder_;
   Color fontColor_ = colors::white, placeholderColor_ = colors::gray;
-  TextStyle style_;
   int maxLength_ = 0;
   InputMode inputMode_ = InputMode::Any;
   ReturnKind returnKind_ = ReturnKind::Default;
   bool password_ = false, enabled_ = true;
+  float blink_ = 0;
   Listener<EditBoxDelegate> delegate_;
-  Ref<Input> input_;
   Ref<NineSlice> background_;
   Ref<Label> label_;
-  Ref<Node> cursor_;
+  Ref<Node> caret_;
 };
 
 }  // namespace eng

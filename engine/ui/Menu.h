@@ -35,6 +35,8 @@ class Menu : public Layer {
   Ref<MenuItem> selectedItem_;
 
  private:
+  /// Ends the touch and returns the item that was pressed.
+  Ref<MenuItem> endTouch();
   bool enabled_ = true;
 };
 

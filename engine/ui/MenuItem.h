@@ -67,6 +67,7 @@ class MenuItemLabel : public MenuItem {
   void unselected() override;
 
  private:
+  static constexpr float kPressedScale = 1.1f;
   Ref<Node> label_;
 };
 

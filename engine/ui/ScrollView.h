@@ -30,7 +30,8 @@ class ScrollView : public Layer {
   Node* getContainer() const { return container_; }
   void setViewSize(Size size) { setContentSize(size); }
   Size getViewSize() const { return getContentSize(); }
-  /// The container's position: (0, view − content) shows the first row on top.
+  /// The container's position: (0, view − content) shows the first row on top. It stays as it is set,
+  /// whatever the content's size, until the player drags the content.
   void setContentOffset(Vec2 offset, bool animated = false);
   Vec2 getContentOffset() const;
   void setDirection(ScrollDirection direction) { direction_ = direction; }
@@ -55,15 +56,27 @@ class ScrollView : public Layer {
   std::optional<Rect> getClipRect() const override;
 
  private:
+  void moveTo(Vec2 offset);
+  void dragBy(Vec2 distance);
+  void glide(float seconds);
   void finishTouch();
+  /// Where content at this offset comes to rest.
   Vec2 nearestRest(Vec2 offset) const;
+  bool scrollsHorizontally() const {
+    return direction_ == ScrollDirection::Horizontal || direction_ == ScrollDirection::Both;
+  }
+  bool scrollsVertically() const {
+    return direction_ == ScrollDirection::Vertical || direction_ == ScrollDirection::Both;
+  }
 
   Ref<Node> container_;
   Listener<ScrollViewDelegate> delegate_;
   ScrollDirection direction_ = ScrollDirection::Both;
   bool clips_ = true, bounces_ = true, touchMoved_ = false;
   Ref<Touch> touch_;
-  Vec2 speed_, target_;
+  Vec2 home_;          // offset before the player's drag
+  Vec2 speed_, last_;  // points a second; offset in the last frame
+  Vec2 target_;
   bool gliding_ = false, animating_ = false;
 };
 

@@ -18,10 +18,8 @@ class TextFieldDelegate {
 };
 
 /// A text of several lines that is edited between `attach` and `detach`. It takes no touches itself.
-class TextField : public Label {
+class TextField : public Label, public TextInputClient {
  public:
-  TextField();
-  ~TextField() override;
   static TextField* create(const std::string& placeholder, const TextStyle& style);
   bool init(const std::string& placeholder, const TextStyle& style) override;
 
@@ -29,8 +27,11 @@ class TextField : public Label {
   bool detach();
   bool isAttached() const;
   /// The typed text, never the placeholder.
+  const std::string& getString() const { return typed_; }
+  void setString(const std::string& text) override;
   const std::string& getText() const { return typed_; }
-  void setText(const std::string& text);
+  void setText(const std::string& text) { setString(text); }
+  void setColor(Color color) override;
   void setPlaceholderColor(Color color);
   template <class T>
   void setDelegate(T* delegate) {
@@ -39,13 +40,15 @@ class TextField : public Label {
   void onExit() override;
 
  private:
-  class Input;
-  void refreshText();
+  void insertText(const std::string& text) override;
+  void deleteBackward() override;
+  void returnPressed() override { insertText("\n"); }
+  void inputEnded() override;
+  void showText();
 
   std::string typed_, placeholder_;
   Color textColor_ = colors::white, placeholderColor_ = colors::gray;
   Listener<TextFieldDelegate> delegate_;
-  Ref<Input> input_;
 };
 
 }  // namespace eng

@@ -1,0 +1,99 @@
+#include "engine/text/BitmapLabel.h"
+
+#include "engine/base/Text.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/scene/Director.h"
+#include "engine/text/BitmapFont.h"
+#include "engine/text/LineBreaker.h"
+
+namespace eng {
+
+BitmapLabel::BitmapLabel() {
+  setAnchorPoint(0.5f, 0.5f);
+}
+
+BitmapLabel* BitmapLabel::create(const std::string& text, const std::string& fontFile, float width,
+                                 Align align) {
+  return eng::create<BitmapLabel>(text, fontFile, width, align);
+}
+
+bool BitmapLabel::init(const std::string& text, const std::string& fontFile, float width, Align align) {
+  fontFile_ = fontFile;
+  width_ = width;
+  align_ = align;
+  setString(text);
+  return true;
+}
+
+void BitmapLabel::setString(const std::string& text) {
+  text_ = text;
+  layout();
+}
+
+void BitmapLabel::setFont(const std::string& fontFile) {
+  fontFile_ = fontFile;
+  layout();
+}
+
+void BitmapLabel::setWidth(float width) {
+  width_ = width;
+  layout();
+}
+
+void BitmapLabel::setAlign(Align align) {
+  align_ = align;
+  layout();
+}
+
+void BitmapLabel::layout() {
+  glyphs_.clear();
+  setContentSize({});
+  const BitmapFont* font = text_.empty() ? nullptr : BitmapFont::find(fontFile_);
+  if (!font) return;
+
+  const float point = 1 / Director::shared()->getContentScaleFactor();
+  const std::u32string text = decodeUtf8(text_);
+  const auto find = [&](char32_t c) {
+    const auto found = font->glyphs.find(c);
+    return found == font->glyphs.end() ? nullptr : &found->second;
+  };
+  const auto advance = [&](char32_t c) {
+    const auto* glyph = find(c);
+    return glyph ? glyph->advance * point : 0;
+  };
+  const std::vector<TextLine> lines = breakLines(text, advance, width_, false);
+  Size size{width_, font->lineHeight * point * lines.size()};
+  for (const TextLine& line : lines) size.width = std::max(size.width, line.width);
+  setContentSize(size);
+
+  std::vector<Texture*> pages;
+  for (const std::string& page : font->pages) pages.push_back(TextureCache::shared()->add(page));
+  float top = size.height;
+  for (const TextLine& line : lines) {
+    float pen = (size.width - line.width) * int(align_) / 2;
+    for (size_t i = line.begin; i < line.end; ++i) {
+      const auto* glyph = find(text[i]);
+      Texture* page = glyph ? pages[glyph->page] : nullptr;
+      if (!glyph) continue;
+      const Rect& from = glyph->place;
+      if (page && from.width > 0) {
+        const float wide = page->getPixelsWide(), high = page->getPixelsHigh();
+        glyphs_.push_back({page,
+                           {pen + glyph->left * point, top - (glyph->top + from.height) * point,
+                            from.width * point, from.height * point},
+                           {from.x / wide, from.maxY() / high, from.width / wide, -from.height / high}});
+      }
+      pen += glyph->advance * point;
+    }
+    top -= font->lineHeight * point;
+  }
+}
+
+void BitmapLabel::draw(Renderer& renderer, const Transform& toWorld, float opacity) {
+  const Tint tint(getColor(), opacity);
+  for (const Placed& glyph : glyphs_) {
+    setQuad(renderer.add(glyph.texture, Blend::Normal, 1), toWorld, glyph.place, tint, {}, glyph.source);
+  }
+}
+
+}  // namespace eng

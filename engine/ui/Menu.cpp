@@ -1,0 +1,89 @@
+#include "engine/ui/Menu.h"
+
+#include "engine/base/Log.h"
+#include "engine/touch/TouchDispatcher.h"
+
+namespace eng {
+
+Menu::Menu() {
+  setTouchPriority(kDefaultPriority);
+}
+
+bool Menu::init() {
+  return init(std::vector<MenuItem*>());
+}
+
+bool Menu::init(const std::vector<MenuItem*>& items) {
+  if (!Layer::init()) return false;
+  for (MenuItem* item : items) addChild(item);
+  setTouchEnabled(true);
+  return true;
+}
+
+void Menu::alignItemsHorizontally(float gap) {
+  float width = -gap;
+  for (const Node* item : getChildren()) width += gap + item->getBoundingBox().width;
+  float left = -width / 2;
+  for (Node* item : getChildren()) {
+    const Rect box = item->getBoundingBox();
+    item->setPosition(left + item->getPositionX() - box.x, item->getPositionY() - box.middle().y);
+    left += box.width + gap;
+  }
+}
+
+void Menu::registerWithTouchDispatcher() {
+  TouchDispatcher::shared()->addTargeted(this, getTouchPriority(), true);
+}
+
+MenuItem* Menu::itemForTouch(Touch* touch) const {
+  const auto& children = getChildren();
+  for (auto child = children.rbegin(); child != children.rend(); ++child) {
+    auto* item = dynamic_cast<MenuItem*>(child->get());
+    if (item && item->isEnabled() && item->isTouchableAt(touch->getLocation())) return item;
+  }
+  return nullptr;
+}
+
+bool Menu::onTouchBegan(Touch* touch, TouchEvent*) {
+  if (state_ != State::Waiting || !enabled_) return false;
+  const Ref<MenuItem> item = itemForTouch(touch);
+  if (!item) return false;
+  state_ = State::Tracking;
+  selectedItem_ = item;
+  item->selected();
+  return true;
+}
+
+void Menu::onTouchMoved(Touch* touch, TouchEvent*) {
+  const Ref<MenuItem> item = itemForTouch(touch), former = selectedItem_;
+  if (item == former) return;
+  selectedItem_ = item;
+  if (former) former->unselected();
+  if (item) item->selected();
+}
+
+void Menu::onTouchEnded(Touch* touch, TouchEvent*) {
+  ENG_CHECK(state_ == State::Tracking, "[Menu onTouchEnded] -- invalid state");
+  // The item may have gone, or been hidden, under the finger.
+  const bool inside = enabled_ && selectedItem_ && selectedItem_ == itemForTouch(touch);
+  const Ref<MenuItem> item = endTouch();
+  if (inside) item->activate();
+}
+
+void Menu::onTouchCancelled(Touch*, TouchEvent*) {
+  endTouch();
+}
+
+Ref<MenuItem> Menu::endTouch() {
+  const Ref<MenuItem> item = std::move(selectedItem_);
+  state_ = State::Waiting;
+  if (item) item->unselected();
+  return item;
+}
+
+void Menu::onExit() {
+  endTouch();
+  Layer::onExit();
+}
+
+}  // namespace eng
