@@ -36,9 +36,9 @@ void Menu::registerWithTouchDispatcher() {
 }
 
 MenuItem* Menu::itemForTouch(Touch* touch) const {
-  const auto& children = getChildren();
-  for (auto child = children.rbegin(); child != children.rend(); ++child) {
-    auto* item = dynamic_cast<MenuItem*>(child->get());
+  const auto children = getChildren();
+  for (size_t i = children.size(); i-- > 0;) {
+    auto* item = dynamic_cast<MenuItem*>(static_cast<Node*>(children[i]));
     if (item && item->isEnabled() && item->isTouchableAt(touch->getLocation())) return item;
   }
   return nullptr;

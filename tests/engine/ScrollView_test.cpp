@@ -1,0 +1,142 @@
+#include "engine/ui/ScrollView.h"
+
+#include "engine/ui/ControlButton.h"
+#include "engine/ui/Menu.h"
+#include "tests/support/Stage.h"
+
+using namespace eng;
+
+namespace {
+
+/// A vertical list, 100 × 100 at (50, 50), that shows the first of its `height` points.
+class ScrollViewTest : public Stage, public ScrollViewDelegate {
+ protected:
+  ScrollView* makeList(float height) {
+    Node* content = Node::create();
+    content->setContentSize({100, height});
+    ScrollView* view = ScrollView::create(Size{100, 100}, content);
+    view->setDirection(ScrollDirection::Vertical);
+    view->setPosition(50, 50);
+    view->setTouchPriority(-129);
+    view->setContentOffset({0, 100 - height});
+    scene()->addChild(view);
+    return view;
+  }
+  void settle() {
+    for (int i = 0; i < 180; ++i) frame(1 / 60.f);
+  }
+};
+
+}  // namespace
+
+TEST_F(ScrollViewTest, ADragOnAButtonScrollsAndTapsNothing) {
+  ScrollView* view = makeList(400);
+  int taps = 0;
+  const auto count = call(view, [&] { taps += !view->hasTouchMoved(); });
+  MenuItem* item = MenuItem::create();
+  item->setContentSize({100, 400});
+  item->setAnchorPoint(0, 0);
+  item->onClick(count);
+  Menu* menu = Menu::create(std::vector<MenuItem*>{item});
+  view->getContainer()->addChild(menu);
+
+  drag({100, 60}, {100, 90});
+  EXPECT_EQ(taps, 0);
+  EXPECT_EQ(view->getContentOffset(), (Vec2{0, -270}));
+  tap({100, 60});
+  EXPECT_EQ(taps, 1);
+  drag({100, 60}, {103, 64});  // a finger is never still
+  EXPECT_EQ(taps, 2);
+
+  // A button that swallows before the view gets the next touch alone.
+  drag({100, 60}, {100, 90});
+  ControlButton* button = ControlButton::create();
+  button->setContentSize({400, 400});
+  button->setTouchPriority(-200);
+  button->onClick(count);
+  scene()->addChild(button);
+  tap({100, 60});
+  EXPECT_EQ(taps, 3);
+}
+
+TEST_F(ScrollViewTest, ButtonsThatAreScrolledAwayLeaveTheTouchToOthers) {
+  ScrollView* view = makeList(100);
+  std::string pressed;
+  const auto button = [&](const std::string& name, Node* parent, Vec2 position) {
+    ControlButton* made = ControlButton::create();
+    made->setContentSize({40, 20});
+    made->setPosition(position);
+    made->onClick(call(view, [&pressed, name] { pressed += name; }));
+    parent->addChild(made);
+    return made;
+  };
+  button("other", scene(), {100, 30});
+  button("listed", view->getContainer(), {50, -20})->setTouchPriority(-130);
+  tap({100, 30});
+  EXPECT_EQ(pressed, "other");
+  view->setContentOffset({0, 60});
+  tap({100, 90});
+  EXPECT_EQ(pressed, "otherlisted");
+}
+
+TEST_F(ScrollViewTest, ContentComesToRestWhereItBelongs) {
+  struct Case {
+    const char* name;
+    float height, offset;  // of the content
+    float distance;        // of the finger
+    float rest;
+  };
+  const Case cases[] = {
+      {"beyond the top", 400, -300, -40, -300},
+      {"beyond the end", 400, 0, 40, 0},
+      {"one row on top", 20, 80, -40, 80},
+      {"one row at the bottom", 20, 0, 40, 0},
+  };
+  for (const Case& c : cases) {
+    for (const bool bounces : {true, false}) {
+      ScrollView* view = makeList(c.height);
+      view->setBounceable(bounces);
+      view->setContentOffset({0, c.offset});
+      down({100, 100});
+      move({100, 100 + c.distance});
+      EXPECT_EQ(view->getContentOffset().y != c.offset, bounces) << c.name;
+      up({100, 100 + c.distance});
+      settle();
+      EXPECT_EQ(view->getContentOffset(), (Vec2{0, c.rest})) << c.name;
+      view->removeFromParent();
+    }
+  }
+}
+
+TEST_F(ScrollViewTest, GlidesOnAndTellsEachStep) {
+  class Listener : public Object, public ScrollViewDelegate {
+   public:
+    void scrollViewDidScroll(ScrollView* view) override { offsets.push_back(view->getContentOffset().y); }
+    std::vector<float> offsets;
+  };
+  const Ref<Listener> listener = new Listener();
+  ScrollView* view = makeList(2000);
+  view->setDelegate(listener.get());
+
+  down({100, 60});
+  for (float y = 70; y <= 140; y += 10) {
+    move({100, y});
+    frame(1 / 60.f);
+  }
+  up({100, 140});
+  const float released = view->getContentOffset().y;
+  EXPECT_EQ(listener->offsets.size(), 8u);
+  settle();
+  EXPECT_GT(view->getContentOffset().y, released + 50);
+  EXPECT_EQ(listener->offsets.back(), view->getContentOffset().y);
+
+  listener->offsets.clear();
+  view->setContentOffset({0, -500}, true);
+  EXPECT_TRUE(listener->offsets.empty());
+  settle();
+  EXPECT_EQ(view->getContentOffset().y, -500);
+  EXPECT_GT(listener->offsets.size(), 5u);
+  view->getContainer()->setContentSize({100, 10});
+  frame(1);
+  EXPECT_EQ(view->getContentOffset().y, -500);
+}
