@@ -19,7 +19,9 @@ Object::~Object() {
 
 void Object::release() {
   if (--uses_ > 0) return;
-  // From here on watchers read null, also those asked by the destructors of derived classes.
+  // From here on watchers read null, also those asked by the destructors of derived classes. An object may
+  // watch itself: the watch must outlive its members.
+  const Weak<Object> last(watch_ ? this : nullptr);
   if (watch_) watch_->object = nullptr;
   uses_ = 1 << 20;  // a short-lived `Ref` taken during the destruction must not destroy it again
   delete this;

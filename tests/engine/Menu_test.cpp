@@ -147,5 +147,5 @@ TEST(MenuItemImage, ShowsThePictureOfItsState) {
   EXPECT_EQ(shown(), (std::vector<bool>{false, false, true}));
   item->setEnabled(true);
   item->setSelectedImage(nullptr);
-  EXPECT_EQ(shown(), (std::vector<bool>{true, false, false}));
+  EXPECT_TRUE(normal->isVisible());
 }

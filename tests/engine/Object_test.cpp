@@ -40,6 +40,18 @@ TEST(Object, CreateKeepsUntilTheEndOfTheFrameAndDestroysAFailedOneOnce) {
   EXPECT_EQ(destroyed, 2);
 }
 
+TEST(Object, MayWatchItself) {
+  class Narcissus : public Object {
+   public:
+    bool init() { return (self = this); }
+    Weak<Narcissus> self;
+  };
+  const Weak<Narcissus> outside = create<Narcissus>();
+  create<Narcissus>();
+  drainReleasePool();
+  EXPECT_EQ(outside, nullptr);
+}
+
 TEST(Callback, KeepsItsTargetWhileItRunsAndIsSilentAfterwards) {
   Thing::owner = new Thing();
   Thing::heard = 0;
