@@ -8,6 +8,8 @@
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LoginModule/CGeneralDataInit_Control.h"
 #include "GameClass/SubModule/PlayerInfoModule/PlayerInfoQueueDataManage.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/scene/Director.h"
 
@@ -37,6 +39,12 @@ void CGamePlayer::HandleNetConnect() {
   if (state != kNetDisconnected && state != kNetDisconnecting) return;
   CGameManageModule::SharedIntance()->StopMainLoop();
   CAutoLoginModule::GetInstance()->StartAutoLogin();
+}
+
+void CGamePlayer::UpdateAutoLogin() {
+  if (!CAutoLoginModule::GetInstance()->Update()) return;
+  CustomAlertLayer::GetsharedInstance()->AlertShow(
+      LocalizedString("连接网络断开,请检查你的网络状况", "游戏过程网络断开"), 1);
 }
 
 void CGamePlayer::SetCurGameTime(const std::string& text) {

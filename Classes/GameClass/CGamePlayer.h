@@ -24,6 +24,9 @@ class CGamePlayer {
   void InitModule();
   /// The main loop, once a second.
   void Update(float dt);
+  /// Goes on with a reconnection and tells the player when it was given up. The login loop calls it, since
+  /// the main loop stands still meanwhile.
+  void UpdateAutoLogin();
 
   /// 3 (connected) arms the watch over the connection.
   void SetNetConnectState(int state) { netConnectState_ = state; }
