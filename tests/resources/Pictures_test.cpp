@@ -112,6 +112,14 @@ TEST(Pictures, framesHaveTheSizesThatLayoutsCountOn) {
             "selected,btn_right,btn_right_selected,btn_right_small_normal,btn_small_close,btn_freeDiamond,"
             "Information,"
             "dobu_select,dobu_select2,ranktipbtn,sword}"},
+           {"buildBg_{2,3}", 184, 92},
+           {"arrow_{top,bottom,left,right}"},
+           {"{cancel_new_build,confirm_new_build,confirm_new_build_gray,can_charge_bg,can_not_charge_bg}"},
+           {"animate_water_{0,1,2,3,4}"},
+           {"animate_smoke_{01,02,03,04,05}"},
+           {"animate_hmmer_{01,02,03,04}"},
+           {"animate_fire_{0,1,2,3}_{0,1,2,3,4}"},
+           {"fly_magicka"},
            {"pop_{info,upgrade,cancel,enter,technic}"},
        })
     for (const std::string& name : spread(row.names)) {
@@ -131,6 +139,18 @@ TEST(Pictures, filesHaveTheSizesThatLayoutsCountOn) {
   for (const Row& row : std::vector<Row>{
            {"Default@2x", 320, 480},
            {"{info_bg,tips,aliance_lottery_bg}"},
+           {"MainCityMap/map_bg.pvr.ccz", 896, 512},
+           {"MainCityMap/little_cityWall_{1,2,3,4,5}", 103, 105},
+           {"buildPacker/{1004,1006,1008,1009,1011}_{00,01,02}", 138, 115},
+           {"buildPacker/{1005,1007}_{00,01,02}", 184, 161},
+           {"buildPacker/1001_{01,02}", 184, 161},
+           {"buildPacker/1002_{01,02,03,04,05}", 1024, 382.5},
+           {"flygold{0,1,2,3,4,5}", 43, 43},
+           {"WorldMap/WapSelect", 64, 64},
+           {"WorldMap/WorldMap_ViewBg", 130, 320},
+           {"WorldMap/littleWorldMapBg", 83.5, 83.5},
+           {"WorldMap/littleWorldMapBgKuang", 107.5, 101.5},
+           {"WorldMap/little{Screen,MainCity}"},
            {"info_back_bg", 416, 268},
            {"info_white_bg", 62, 72},
            {"progress_bar_{bg,yellow,green}", 2.5, 21},

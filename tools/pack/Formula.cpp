@@ -83,6 +83,7 @@ class Formula {
     size_t from = at_;
     while (at_ < text_.size() && (isalnum(uint8_t(text_[at_])) || strchr("_.#", text_[at_]))) ++at_;
     std::string word = text_.substr(from, at_ - from);
+    if (word.empty() && (peek() == ',' || peek() == ')')) return "";
     if (word.empty()) fail("value expected");
     if (isdigit(uint8_t(word[0])) || word[0] == '.' || word[0] == '#') return word;
     if (take('(')) {
