@@ -57,8 +57,10 @@ int CPPSocketThread::Initialise() {
     socket_.SetConnected();
   } catch (const SocketException& error) {
     eng::log("Socket connect Exception : %s", error.what());
+    endReason_ = error.code();
     return 1;
   }
+  endReason_ = SocketException::kNotConnected;
   received_.resize(kMaxPacket);
   notify([this](SocketListener& listener) {
     isRunning_ = true;
@@ -148,7 +150,7 @@ void CPPSocketThread::CleanUp() {
   socket_.Close();
   notify([this](SocketListener& listener) {
     isRunning_ = false;
-    listener.socketDisconnected();
+    listener.socketDisconnected(endReason_);
   });
   self_.reset();
 }

@@ -50,6 +50,7 @@ class CPPSocketThread : public ThreadBase, public std::enable_shared_from_this<C
 
   // The thread's own.
   std::shared_ptr<CPPSocketThread> self_;
+  int endReason_;
   std::vector<char> sending_;
   size_t sent_ = 0;
   std::vector<char> received_;

@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "PublicFrame/NetworkFramework/NetCenter/CPPSocketThread.h"
+#include "PublicFrame/NetworkFramework/Socket/SocketException.h"
 #include "engine/base/Log.h"
 
 void CPPSocketWrapper::connectSocket(const char* host, int port, PacketFraming framing) {
@@ -13,7 +14,7 @@ void CPPSocketWrapper::connectSocket(const char* host, int port, PacketFraming f
   } catch (const std::runtime_error& error) {
     eng::log("The connection could not be started: %s", error.what());
     mcppSocketThread_.reset();
-    listener_.socketDisconnected();
+    listener_.socketDisconnected(SocketException::kUnknown);
   }
 }
 

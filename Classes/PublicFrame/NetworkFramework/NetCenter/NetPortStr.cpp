@@ -73,6 +73,11 @@ void NetPortStr::socketConnected() {
   state_ = kNetConnected;
 }
 
+void NetPortStr::socketDisconnected(int reason) {
+  endReason_ = reason;
+  state_ = kNetDisconnected;
+}
+
 void NetPortStr::receivedBuf(char* data, int length) {
   lastReceiveTime_ = netSeconds();  // a bad packet is a sign of life, too
   if (useTX_) swapSize(data);

@@ -34,6 +34,8 @@ class NetPortStr : public SocketListener {
 
   int type() const { return type_; }
   int state() const { return state_; }
+  /// Why the last connection, or attempt, ended: a code of `SocketException`.
+  int endReason() const { return endReason_; }
 
   void connect(std::unique_ptr<SocketWrapper> socket, const char* host, int port);
   void close();
@@ -49,12 +51,13 @@ class NetPortStr : public SocketListener {
 
  private:
   void socketConnected() override;
-  void socketDisconnected() override { state_ = kNetDisconnected; }
+  void socketDisconnected(int reason) override;
   void receivedBuf(char* data, int length) override;
 
   const int type_;
   const bool useTX_;
   std::atomic<int> state_ = kNetNone;
+  std::atomic<int> endReason_ = 0;
   std::atomic<int64_t> lastReceiveTime_ = 0, lastSendTime_ = 0;
   std::deque<CommandPackage> outgoing_;
   CommandPackage incoming_;  // the socket's thread only

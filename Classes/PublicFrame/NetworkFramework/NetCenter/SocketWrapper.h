@@ -5,8 +5,8 @@ class SocketListener {
  public:
   virtual ~SocketListener() = default;
   virtual void socketConnected() = 0;
-  /// The connection, or the attempt, has ended.
-  virtual void socketDisconnected() = 0;
+  /// The connection, or the attempt, has ended. The reason is one of the codes of `SocketException`.
+  virtual void socketDisconnected(int reason) = 0;
   /// One whole packet with its length prefix. The bytes may be changed.
   virtual void receivedBuf(char* data, int length) = 0;
 };
