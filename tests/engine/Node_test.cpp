@@ -4,8 +4,8 @@
 
 #include <cmath>
 
-#include "engine/action/Action.h"
-#include "engine/scene/ColorLayer.h"
+#include "tests/support/BusyWindow.h"
+#include "tests/support/Memory.h"
 #include "tests/support/Stage.h"
 
 using namespace eng;
@@ -193,6 +193,13 @@ TEST_F(NodeTest, KeptChildrenOutliveTheirScene) {
   EXPECT_TRUE(busy->isRunning());
   scene()->addChild(strip);
   EXPECT_TRUE(strip->isRunning());
+}
+
+TEST_F(NodeTest, ClosedWindowsLeaveNothingBehind) {
+  for (int i = 0; i < 5; ++i) BusyWindow::openAndClose();
+  const size_t before = allocatedBytes();
+  for (int i = 0; i < 50; ++i) BusyWindow::openAndClose();
+  EXPECT_EQ(allocatedBytes(), before);
 }
 
 TEST(Director, TheWindowFollowsTheFrame) {
