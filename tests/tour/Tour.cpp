@@ -1,0 +1,195 @@
+#include "tests/tour/Tour.h"
+
+#include <SDL.h>
+
+#include <chrono>
+
+#include "engine/base/Text.h"
+#include "engine/scene/Director.h"
+#include "engine/text/BitmapLabel.h"
+#include "engine/text/Label.h"
+
+using namespace eng;
+
+namespace {
+
+constexpr float kFrame = 1 / 60.f;
+
+class EmptyGame : public ApplicationDelegate {
+ public:
+  bool applicationDidFinishLaunching() override {
+    Director::shared()->replaceScene(Node::create());
+    return true;
+  }
+  void applicationDidEnterBackground() override {}
+  void applicationWillEnterForeground() override {}
+};
+
+/// The build folder, whose `tests` holds this program.
+std::string buildFolder() {
+  char* path = SDL_GetBasePath();
+  const std::string result = std::string(path ? path : "./") + "../";
+  SDL_free(path);
+  return result;
+}
+
+/// The last fitting one in drawing order: it lies on top.
+Node* findIn(Node* node, const std::function<bool(Node*)>& fits) {
+  if (!node || !node->isVisible()) return nullptr;
+  const auto children = node->getChildren();
+  for (size_t i = children.size(); i > 0; --i)
+    if (Node* found = findIn(children[i - 1], fits)) return found;
+  return fits(node) ? node : nullptr;
+}
+
+std::string textOf(Node* node) {
+  if (const auto* label = dynamic_cast<Label*>(node)) return label->getString();
+  if (const auto* label = dynamic_cast<BitmapLabel*>(node)) return label->getString();
+  return {};
+}
+
+std::string nameOf(const testing::TestParamInfo<WindowSize>& info) {
+  return std::to_string(info.param.width) + "x" + std::to_string(info.param.height);
+}
+
+}  // namespace
+
+INSTANTIATE_TEST_SUITE_P(Window, Tour,
+                         testing::Values(WindowSize{960, 640}, WindowSize{1024, 768}, WindowSize{1280, 720}),
+                         nameOf);
+
+Tour::Tour() : emptyGame_(std::make_unique<EmptyGame>()) {}
+Tour::~Tour() = default;
+
+ApplicationDelegate& Tour::game() {
+  return *emptyGame_;
+}
+
+void Tour::SetUp() {
+  const std::string resources = buildFolder() + "resources/";
+  files::setSearchPaths({resources + "resources-iphonehd", resources});
+  ASSERT_TRUE(application::start(game(), GetParam().width, GetParam().height));
+  run(kFrame);
+}
+
+void Tour::TearDown() {
+  application::stop();
+}
+
+void Tour::show(Node* node) {
+  Node* scene = Node::create();
+  scene->addChild(node);
+  Director::shared()->replaceScene(scene);
+  run(2 * kFrame);
+}
+
+Node* Tour::find(const std::function<bool(Node*)>& fits) {
+  return findIn(Director::shared()->getRunningScene(), fits);
+}
+
+Node* Tour::named(const std::string& name) {
+  wanted_ = "named " + name;
+  return find([&](Node* node) { return node->getName() == name; });
+}
+
+Node* Tour::showing(const std::string& text) {
+  wanted_ = "showing \"" + text + "\"";
+  if (Node* node = find([&](Node* node) { return textOf(node) == text; })) return node;
+  return find([&](Node* node) { return textOf(node).find(text) != std::string::npos; });
+}
+
+bool Tour::locate(Node* node, Vec2& place) {
+  if (!node) {
+    ADD_FAILURE() << "The window shows no node " << wanted_;
+    return false;
+  }
+  const Size size = node->getContentSize(), window = Director::shared()->getWinSize();
+  place = node->convertToWorldSpace({size.width / 2, size.height / 2});
+  if (node->isShownAt(place) && Rect({0, 0}, window).contains(place)) return true;
+  ADD_FAILURE() << "The middle of the node " << wanted_ << " can't be seen: " << place.x << ", " << place.y;
+  return false;
+}
+
+void Tour::sendFinger(unsigned type, Vec2 place) {
+  const Size window = Director::shared()->getWinSize();
+  SDL_Event event{};
+  event.type = type;
+  event.tfinger.x = place.x / window.width;
+  event.tfinger.y = 1 - place.y / window.height;
+  SDL_PushEvent(&event);
+  finger_ = place;
+  run(kFrame);
+}
+
+void Tour::touch(Vec2 place) {
+  sendFinger(SDL_FINGERDOWN, place);
+}
+
+void Tour::moveTo(Vec2 place) {
+  sendFinger(SDL_FINGERMOTION, place);
+}
+
+void Tour::letGo() {
+  sendFinger(SDL_FINGERUP, finger_);
+}
+
+void Tour::tap(Vec2 place) {
+  touch(place);
+  letGo();
+}
+
+void Tour::tap(Node* node) {
+  Vec2 place;
+  if (locate(node, place)) tap(place);
+}
+
+void Tour::drag(Node* node, Vec2 distance, float seconds) {
+  Vec2 start;
+  if (!locate(node, start)) return;
+  touch(start);
+  const int steps = std::max(1, int(seconds / kFrame));
+  for (int i = 1; i <= steps; ++i) moveTo(start + distance * (float(i) / float(steps)));
+  run(0.1f);
+  letGo();
+}
+
+void Tour::type(const std::string& text) {
+  for (size_t done = 0; done < text.size();) {
+    SDL_Event event{};
+    event.type = SDL_TEXTINPUT;
+    const std::string part = cutUtf8(text.substr(done), sizeof(event.text.text) - 1);
+    part.copy(event.text.text, part.size());
+    SDL_PushEvent(&event);
+    done += part.size();
+  }
+  run(kFrame);
+}
+
+void Tour::press(SDL_Keycode key) {
+  SDL_Event event{};
+  event.type = SDL_KEYDOWN;
+  event.key.keysym.sym = key;
+  SDL_PushEvent(&event);
+  run(kFrame);
+}
+
+void Tour::run(float seconds) {
+  for (int frames = std::max(1, int(seconds / kFrame + 0.5f)); frames > 0; --frames)
+    application::frame(kFrame);
+}
+
+bool Tour::waitFor(const std::function<bool()>& condition, float seconds) {
+  const auto end = std::chrono::steady_clock::now() + std::chrono::duration<float>(seconds);
+  while (!condition()) {
+    if (std::chrono::steady_clock::now() > end) return false;
+    application::frame();
+  }
+  return true;
+}
+
+void Tour::picture(const std::string& stop) {
+  const std::string size = std::to_string(GetParam().width) + "x" + std::to_string(GetParam().height);
+  const std::string folder = buildFolder() + "tour/";
+  std::filesystem::create_directories(folder);
+  EXPECT_TRUE(application::saveScreenshot(folder + stop + "_" + size + ".png"));
+}

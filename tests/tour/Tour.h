@@ -1,0 +1,85 @@
+#pragma once
+
+#include <SDL_keycode.h>
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/Application.h"
+#include "engine/scene/Node.h"
+#include "tests/support/WritableFolder.h"
+
+struct WindowSize {
+  int width, height;
+};
+
+/// A scripted player in front of the real application: it finds what the window shows, taps, drags and types,
+/// and everything goes the way of a real finger. Each stop runs in every window size. A stop is
+///
+///     TEST_P(Tour, Shop) {
+///       tap(named("m_pButtonShop"));
+///       ASSERT_TRUE(waitFor([&] { return showing("Diamonds"); }));
+///       picture("shop");  // build folder, tour/shop_960x640.png
+///     }
+class Tour : public testing::TestWithParam<WindowSize> {
+ protected:
+  Tour();
+  ~Tour() override;
+  void SetUp() override;
+  void TearDown() override;
+  /// Who is launched; as it is, a game that shows nothing until `show`.
+  virtual eng::ApplicationDelegate& game();
+  /// Makes the node the only one of a new scene.
+  void show(eng::Node* node);
+
+  // --- seeing: the topmost visible node, or null
+  /// By the name of the member that its scene file binds it to.
+  eng::Node* named(const std::string& name);
+  /// By the text it shows; one that holds more than the text counts where no other has exactly it.
+  eng::Node* showing(const std::string& text);
+  template <class T>
+  T* tagged(int tag) {
+    wanted_ = "with the tag " + std::to_string(tag);
+    return dynamic_cast<T*>(
+        find([tag](eng::Node* node) { return node->getTag() == tag && dynamic_cast<T*>(node); }));
+  }
+  template <class T>
+  T* any() {
+    wanted_ = "of that class";
+    return dynamic_cast<T*>(find([](eng::Node* node) { return dynamic_cast<T*>(node) != nullptr; }));
+  }
+
+  // --- doing. The test fails where there is no such node, or its middle can't be seen.
+  void tap(eng::Node* node);
+  void tap(eng::Vec2 place);
+  /// From the node's middle by this many points; rests there and lets go, so that nothing is flung.
+  void drag(eng::Node* node, eng::Vec2 distance, float seconds = 0.2f);
+  void touch(eng::Vec2 place);
+  void moveTo(eng::Vec2 place);
+  void letGo();
+  void type(const std::string& text);
+  void press(SDL_Keycode key);
+
+  // --- time
+  /// Frames of 1/60 s, as fast as they go.
+  void run(float seconds);
+  /// Frames in real time until the condition holds; false when it doesn't within the limit.
+  bool waitFor(const std::function<bool()>& condition, float seconds = 5);
+
+  /// Saves what the window shows.
+  void picture(const std::string& stop);
+
+  const WritableFolder folder_;
+
+ private:
+  eng::Node* find(const std::function<bool(eng::Node*)>& fits);
+  /// The node's middle in the window.
+  bool locate(eng::Node* node, eng::Vec2& place);
+  void sendFinger(unsigned type, eng::Vec2 place);
+
+  std::unique_ptr<eng::ApplicationDelegate> emptyGame_;
+  std::string wanted_;
+  eng::Vec2 finger_;
+};
