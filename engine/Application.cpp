@@ -25,7 +25,7 @@ ApplicationDelegate* game = nullptr;
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 bool closed = false, inBackground = false;
-Uint64 lastFrame = 0;
+Uint64 lastFrame = 0, nextFrame = 0;
 
 /// Moves since the last other touch event. A mouse reports many in a frame; the game gets the last, as from a
 /// phone.
@@ -55,6 +55,12 @@ Vec2 toPoints(int x, int y) {
   int width = 1, height = 1;
   SDL_GetWindowSize(window, &width, &height);
   return toPoints(float(x) / float(width), float(y) / float(height));
+}
+
+void followWindowSize() {
+  int width = 0, height = 0;
+  SDL_GL_GetDrawableSize(window, &width, &height);
+  Director::shared()->setFrameSize(width, height);
 }
 
 void pressKey(const SDL_Keysym& key) {
@@ -97,6 +103,7 @@ void handle(const SDL_Event& event) {
       closed = true;
       break;
     case SDL_WINDOWEVENT:
+      if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) followWindowSize();
       if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) enterBackground();
       if (event.window.event == SDL_WINDOWEVENT_RESTORED) enterForeground();
       break;
@@ -151,8 +158,7 @@ bool openWindow(int width, int height, const std::string& title) {
   if (window) context = SDL_GL_CreateContext(window);
   if (!context) return false;
   SDL_GL_SetSwapInterval(0);  // `frame` keeps the time
-  SDL_GL_GetDrawableSize(window, &width, &height);
-  Director::shared()->setFrameSize(width, height);
+  followWindowSize();
   return true;
 }
 
@@ -161,7 +167,7 @@ bool openWindow(int width, int height, const std::string& title) {
 bool start(ApplicationDelegate& delegate, int width, int height, const std::string& title) {
   if (window) return true;
   closed = inBackground = false;
-  lastFrame = 0;
+  lastFrame = nextFrame = 0;
   if (!openWindow(width, height, title)) {
     log("The window can't be opened: %s", SDL_GetError());
     stop();
@@ -180,12 +186,13 @@ bool isStarted() {
 
 bool frame() {
   const Uint64 second = SDL_GetPerformanceFrequency();
-  const Uint64 interval = Uint64(double(second) * Director::shared()->getFrameInterval());
+  const auto interval = Uint64(double(second) * Director::shared()->getFrameInterval());
   Uint64 now = SDL_GetPerformanceCounter();
-  if (lastFrame && now - lastFrame < interval) {
-    SDL_Delay(Uint32((lastFrame + interval - now) * 1000 / second));
+  if (now < nextFrame) {
+    SDL_Delay(Uint32((nextFrame - now) * 1000 / second));
     now = SDL_GetPerformanceCounter();
   }
+  nextFrame = std::max(nextFrame + interval, now);
   const double passed = lastFrame ? double(now - lastFrame) / double(second) : 0;
   lastFrame = now;
   return frame(float(passed));
