@@ -1,6 +1,7 @@
 #include "engine/graphics/Renderer.h"
 
 #include <GLES2/gl2.h>
+#include <malloc.h>
 
 #include <cmath>
 #include <cstddef>
@@ -116,6 +117,11 @@ void Renderer::closeWindow() {
 }
 
 void Renderer::start() {
+#ifdef __GLIBC__
+  // Drawing in software takes some megabytes for each frame. Without this the C library hands them back to the
+  // system every time, which costs more than all the drawing calls.
+  mallopt(M_TRIM_THRESHOLD, 64 << 20);
+#endif
   vertices_.resize(4 * kMostQuads);
   std::vector<uint16_t> indices;
   for (int i = 0; i < 4 * kMostQuads; i += 4) {
@@ -129,7 +135,7 @@ void Renderer::start() {
   const TextureFormat format = Texture::getDefaultFormat();
   Texture::setDefaultFormat(TextureFormat::RGBA8888);
   white_ = makePicture(1, [](float) { return uint8_t(255); });
-  disc_ = makePicture(32, [](float r) { return uint8_t(std::clamp(15.5f - r, 0.f, 1.f) * 255); });
+  disc_ = makePicture(32, [](float r) { return uint8_t(std::clamp(16.5f - r, 0.f, 1.f) * 255); });
   Texture::setDefaultFormat(format);
 }
 
