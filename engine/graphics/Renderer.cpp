@@ -118,8 +118,8 @@ void Renderer::closeWindow() {
 
 void Renderer::start() {
 #ifdef __GLIBC__
-  // Drawing in software takes some megabytes for each frame. Without this the C library hands them back to the
-  // system every time, which costs more than all the drawing calls.
+  // Drawing in software takes some megabytes for each frame. Without this the C library hands them back to
+  // the system every time, which costs more than all the drawing calls.
   mallopt(M_TRIM_THRESHOLD, 64 << 20);
 #endif
   vertices_.resize(4 * kMostQuads);

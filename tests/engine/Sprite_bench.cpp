@@ -1,8 +1,7 @@
-#include "engine/graphics/Sprite.h"
-
 #include <GLES2/gl2.h>
 #include <benchmark/benchmark.h>
 
+#include "engine/graphics/Sprite.h"
 #include "tests/support/OffscreenWindow.h"
 
 using namespace eng;
