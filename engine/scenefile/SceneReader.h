@@ -12,7 +12,7 @@ namespace eng {
 
 class SceneReader;
 
-/// The root of a scene file implements those of these that it needs; `SceneBinding` does it with a table.
+/// The root of a scene file implements those of these that it needs; `SceneFileRoot` does it with a table.
 class MemberAssigner {
  public:
   virtual ~MemberAssigner() = default;
@@ -79,15 +79,18 @@ class SceneReader : public Object {
   int depth_ = 0;  // of files in files
 };
 
-/// Names of a scene file and where they go:
+/// Names of a scene file and where they go; a screen that derives from `SceneFileRoot` lists them once:
 ///
-///     static const SceneBinding<ShopLayer> kBinding = {
-///         member("m_labelGold", &ShopLayer::labelGold_),
-///         handler("onClick", &ShopLayer::onClick),
-///     };
+///     const SceneBinding<ShopLayer>& ShopLayer::sceneBinding() {
+///       static const SceneBinding<ShopLayer> binding = {
+///           member("m_labelGold", &ShopLayer::labelGold_),
+///           handler("onClick", &ShopLayer::onClick),
+///       };
+///       return binding;
+///     }
 ///
-/// The screen's three overrides pass their arguments on to it. Members are `Ref`s; a node of another kind
-/// leaves its member null, with an assertion line.
+/// Members are `Ref`s; a node of another kind leaves its member null, with an assertion line. Handlers may be
+/// virtual.
 template <class T>
 class SceneBinding {
  public:
@@ -119,6 +122,21 @@ class SceneBinding {
 
  private:
   std::map<std::string, Entry> entries_;
+};
+
+/// Binds by `T::sceneBinding()`: `class ShopLayer : public eng::Layer, public eng::SceneFileRoot<ShopLayer>`.
+template <class T>
+class SceneFileRoot : public MemberAssigner, public SelectorResolver {
+ public:
+  bool onAssignMemberVariable(Object* target, const std::string& name, Node* node) override {
+    return T::sceneBinding().assign(static_cast<T*>(this), target, name, node);
+  }
+  ControlHandler onResolveControlSelector(Object* target, const std::string& name) override {
+    return T::sceneBinding().control(static_cast<T*>(this), target, name);
+  }
+  MenuHandler onResolveMenuItemSelector(Object* target, const std::string& name) override {
+    return T::sceneBinding().menu(static_cast<T*>(this), target, name);
+  }
 };
 
 template <class T, class N>

@@ -12,19 +12,22 @@ using namespace eng;
 namespace {
 
 /// A window whose derived class takes over its button.
-class Window : public Layer, public MemberAssigner, public SelectorResolver, public NodeLoaderListener {
+class Window : public Layer, public SceneFileRoot<Window>, public NodeLoaderListener {
  public:
   ENG_CREATE(Window)
+  static const SceneBinding<Window>& sceneBinding() {
+    static const SceneBinding<Window> it = {
+        member("title", &Window::title),
+        member("notALabel", &Window::notALabel),
+        member("buy", &Window::buy),
+        handler("onClick", &Window::onClick),
+    };
+    return it;
+  }
   bool onAssignMemberVariable(Object* target, const std::string& name, Node* node) override {
-    const bool known = binding().assign(this, target, name, node);
+    const bool known = SceneFileRoot::onAssignMemberVariable(target, name, node);
     order += known ? name + " " : "(" + name + ") ";
     return known;
-  }
-  ControlHandler onResolveControlSelector(Object* target, const std::string& name) override {
-    return binding().control(this, target, name);
-  }
-  MenuHandler onResolveMenuItemSelector(Object* target, const std::string& name) override {
-    return binding().menu(this, target, name);
   }
   void onNodeLoaded(Node* node, SceneReader* reader) override {
     order += "loaded";
@@ -38,17 +41,6 @@ class Window : public Layer, public MemberAssigner, public SelectorResolver, pub
   Ref<Label> title, notALabel;
   Ref<ControlButton> buy;
   static std::string readInside;
-
- private:
-  static const SceneBinding<Window>& binding() {
-    static const SceneBinding<Window> it = {
-        member("title", &Window::title),
-        member("notALabel", &Window::notALabel),
-        member("buy", &Window::buy),
-        handler("onClick", &Window::onClick),
-    };
-    return it;
-  }
 };
 std::string Window::readInside;
 

@@ -39,21 +39,19 @@ constexpr const char* kScene = R"(<scene class="Gallery" size="480 320">
 </scene>)";
 
 class Gallery : public Layer,
-                public MemberAssigner,
-                public SelectorResolver,
+                public SceneFileRoot<Gallery>,
                 public NodeLoaderListener,
                 public EditBoxDelegate {
  public:
   ENG_CREATE(Gallery)
-
-  bool onAssignMemberVariable(Object* target, const std::string& name, Node* node) override {
-    return binding().assign(this, target, name, node);
-  }
-  ControlHandler onResolveControlSelector(Object* target, const std::string& name) override {
-    return binding().control(this, target, name);
-  }
-  MenuHandler onResolveMenuItemSelector(Object* target, const std::string& name) override {
-    return binding().menu(this, target, name);
+  static const SceneBinding<Gallery>& sceneBinding() {
+    static const SceneBinding<Gallery> it = {
+        member("refuse", &Gallery::refuse_),           member("count", &Gallery::count_),
+        member("editPlace", &Gallery::editPlace_),     member("said", &Gallery::said_),
+        member("scrollPlace", &Gallery::scrollPlace_), member("drawn", &Gallery::drawn_),
+        handler("onButton", &Gallery::onButton),       handler("onItem", &Gallery::onItem),
+    };
+    return it;
   }
 
   void onNodeLoaded(Node*, SceneReader*) override {
@@ -76,16 +74,6 @@ class Gallery : public Layer,
   }
 
  private:
-  static const SceneBinding<Gallery>& binding() {
-    static const SceneBinding<Gallery> it = {
-        member("refuse", &Gallery::refuse_),           member("count", &Gallery::count_),
-        member("editPlace", &Gallery::editPlace_),     member("said", &Gallery::said_),
-        member("scrollPlace", &Gallery::scrollPlace_), member("drawn", &Gallery::drawn_),
-        handler("onButton", &Gallery::onButton),       handler("onItem", &Gallery::onItem),
-    };
-    return it;
-  }
-
   void addRows() {
     constexpr int kRows = 12;
     constexpr float kHeight = 36;
