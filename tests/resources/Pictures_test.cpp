@@ -120,6 +120,36 @@ TEST(Pictures, framesHaveTheSizesThatLayoutsCountOn) {
            {"animate_hmmer_{01,02,03,04}"},
            {"animate_fire_{0,1,2,3}_{0,1,2,3,4}"},
            {"fly_magicka"},
+           {"chat_frame", 51, 53},
+           {"chat_large_frame", 66, 99},
+           {"chat_input", 21, 16},
+           {"guide_box", 11, 11},
+           {"guide_board", 260, 110},
+           {"guide_{person,hand}"},
+           {"EP{0,1,2,3,4,5,6,7,8,9,10,11,12,13,14,15,16}", 56, 56},
+           {"army_img_{0,1,2,3,4,5}", 86, 86},
+           {"Battle_{cityLost_0,cityLost_1,cityLost_2,Win,Lose,Win_Bg,Lose_Bg}"},
+           {"old_tanlent_{attack,defend,intelligence,balance}"},
+           {"{main_head_new,friendframe,level_bg,lock,beam_bg,congratulation_bg}"},
+           {"{dq_normal,dq_selected}", 188, 40},
+           {"Dq_State_{Doing,Done,Undo,CanDo,CDing}"},
+           {"{dwe_idle,vip_decr}", 30, 28},
+           {"vip_v{1,2,3,4,5,6}", 40, 16},
+           {"{vip_up,vip_down,rank_1,rank_2,rank_3}"},
+           {"everydayawardbottom", 190, 190},
+           {"award_circle_{normal,select}", 46, 46},
+           {"btn_gainaward_{normal,select}"},
+           {"btn_{back_town,look_for,owner_city}", 50, 50},
+           {"{littleButtonBg,littleButtonLeft,btn_dialog,item_leaf}"},
+           {"{systemmail,systemmail2,playermail,playermail2}"},
+           {"chat_{chanel,chanel_select}", 46, 24},
+           {"chat_{close,send,send_select}"},
+           {"{inner,resource,battle,equip,diamond}_{normal,selected}", 100, 100},
+           {"{sound,push,feedback,music,account,help}_{normal,selected}", 44, 44},
+           {"recharge_{1,2,3,4,5,6,99}"},
+           {"{BackImage_MenuTitle,BackImage_Title,UI_Main,Backimage_General,TBL,ServerTBL,Btn_Cancel,Btn_"
+            "CancelS,TapU,"
+            "TapS,ServerTab,ServerTabS}"},
            {"pop_{info,upgrade,cancel,enter,technic}"},
        })
     for (const std::string& name : spread(row.names)) {
@@ -134,6 +164,30 @@ TEST(Pictures, framesHaveTheSizesThatLayoutsCountOn) {
     }
 }
 
+// Goods, gems, equipment and monsters are drawn by their ids, in cells of 56 by 54.
+TEST(Pictures, everythingWithAnIdHasOne) {
+  PackedResources resources;
+  std::map<std::string, Box> frames = readFrames();
+  std::vector<std::string> ids;
+  for (const char* texts : {"Tools", "EquipDescribe", "Monster"}) {
+    Dictionary* entries = Dictionary::load(std::string("LocalPlists/") + texts + ".plist");
+    ASSERT_TRUE(entries);
+    for (const auto& entry : entries->values()) ids.push_back(entry.first);
+  }
+  for (int kind = 1; kind <= 4; ++kind)
+    for (int level = 1; level <= 7; ++level) ids.push_back(std::to_string(21000 + kind * 10 + level));
+  ASSERT_GT(ids.size(), 100u);
+  for (const std::string& id : ids) {
+    auto frame = frames.find(id + ".png");
+    if (frame == frames.end()) {
+      ADD_FAILURE() << id << " has no picture";
+      continue;
+    }
+    EXPECT_LE(frame->second.width, 100) << id;
+    EXPECT_LE(frame->second.height, 96) << id;
+  }
+}
+
 TEST(Pictures, filesHaveTheSizesThatLayoutsCountOn) {
   PackedResources resources;
   for (const Row& row : std::vector<Row>{
@@ -145,6 +199,10 @@ TEST(Pictures, filesHaveTheSizesThatLayoutsCountOn) {
            {"buildPacker/{1005,1007}_{00,01,02}", 184, 161},
            {"buildPacker/1001_{01,02}", 184, 161},
            {"buildPacker/1002_{01,02,03,04,05}", 1024, 382.5},
+           {"chat_frame", 51, 53},
+           {"chat_large_frame", 66, 99},
+           {"old_clarityFrameBig", 18, 18},
+           {"{Everydayawardback,Campaignback,Images/StrengthImage/ServerBackImage}"},
            {"flygold{0,1,2,3,4,5}", 43, 43},
            {"WorldMap/WapSelect", 64, 64},
            {"WorldMap/WorldMap_ViewBg", 130, 320},

@@ -51,7 +51,7 @@ void writeAtlas(const std::string& base, const std::vector<Frame>& frames) {
     area += (f.image.width + 2 * kRim) * double(f.image.height + 2 * kRim);
     while (width < f.image.width + 2 * kRim) width *= 2;
   }
-  while (double(width) * width < area) width *= 2;
+  while (double(width) * width < area && width < kLargest / 2) width *= 2;
 
   std::vector<size_t> order(frames.size());
   std::iota(order.begin(), order.end(), 0);
