@@ -128,10 +128,10 @@ class Gallery : public Layer,
     place(picture);
     picture->setPosition(picture->getPosition() + Vec2{30, 30});
 
-    Sprite* card = Sprite::createWithFrameName("sword.png");
-    card->setAnchorPoint(0, 0);
-    card->setName("card");
+    Sprite* card = Sprite::createWithFrameName("btn_freeDiamond.png");
     place(card);
+    card->setPosition(card->getPosition() + Vec2{30, 30});
+    card->runAction(orbitCamera(0.2f, 1, 0, 0, 50, 0, 0));
   }
 
   Ref<ControlButton> refuse_;
@@ -154,6 +154,7 @@ TEST_P(Tour, Gallery) {
   const Size window = Director::shared()->getWinSize();
   gallery->setPosition((window.width - 480) / 2, (window.height - 320) / 2);
   show(gallery);
+  run(0.5f);
   picture("gallery");
 
   tap(named("press"));

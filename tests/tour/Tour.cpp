@@ -33,18 +33,29 @@ std::string buildFolder() {
   return result;
 }
 
+Vec2 middleOf(const Node* node) {
+  const Size size = node->getContentSize();
+  return node->convertToWorldSpace({size.width / 2, size.height / 2});
+}
+
+bool isSeen(const Node* node) {
+  const Vec2 middle = middleOf(node);
+  return node->isShownAt(middle) && Rect({0, 0}, Director::shared()->getWinSize()).contains(middle);
+}
+
 /// The last fitting one in drawing order: it lies on top.
 Node* findIn(Node* node, const std::function<bool(Node*)>& fits) {
   if (!node || !node->isVisible()) return nullptr;
   const auto children = node->getChildren();
   for (size_t i = children.size(); i > 0; --i)
     if (Node* found = findIn(children[i - 1], fits)) return found;
-  return fits(node) ? node : nullptr;
+  return fits(node) && isSeen(node) ? node : nullptr;
 }
 
-std::string textOf(Node* node) {
-  if (const auto* label = dynamic_cast<Label*>(node)) return label->getString();
-  if (const auto* label = dynamic_cast<BitmapLabel*>(node)) return label->getString();
+std::string textOf(const Node* node) {
+  if (node->getOpacity() == 0) return {};
+  if (const auto* label = dynamic_cast<const Label*>(node)) return label->getString();
+  if (const auto* label = dynamic_cast<const BitmapLabel*>(node)) return label->getString();
   return {};
 }
 
@@ -83,30 +94,34 @@ void Tour::show(Node* node) {
   run(2 * kFrame);
 }
 
-Node* Tour::find(const std::function<bool(Node*)>& fits) {
-  return findIn(Director::shared()->getRunningScene(), fits);
+Node* Tour::find(const std::string& wanted, const std::function<bool(Node*)>& fits, float wait) {
+  wanted_ = wanted;
+  Node* found = nullptr;
+  waitFor([&] { return (found = findIn(Director::shared()->getRunningScene(), fits)) != nullptr; }, wait);
+  return found;
 }
 
-Node* Tour::named(const std::string& name) {
-  wanted_ = "named " + name;
-  return find([&](Node* node) { return node->getName() == name; });
+Node* Tour::named(const std::string& name, float wait) {
+  return find(
+      "named " + name, [&](Node* node) { return node->getName() == name; }, wait);
 }
 
-Node* Tour::showing(const std::string& text) {
-  wanted_ = "showing \"" + text + "\"";
-  if (Node* node = find([&](Node* node) { return textOf(node) == text; })) return node;
-  return find([&](Node* node) { return textOf(node).find(text) != std::string::npos; });
+Node* Tour::showing(const std::string& text, float wait) {
+  const std::string wanted = "showing \"" + text + "\"";
+  if (Node* node = find(
+          wanted, [&](Node* node) { return textOf(node) == text; }, 0))
+    return node;
+  return find(
+      wanted, [&](Node* node) { return textOf(node).find(text) != std::string::npos; }, wait);
 }
 
-bool Tour::locate(Node* node, Vec2& place) {
-  if (!node) {
+bool Tour::canTouch(Node* node) {
+  if (!node)
     ADD_FAILURE() << "The window shows no node " << wanted_;
-    return false;
-  }
-  const Size size = node->getContentSize(), window = Director::shared()->getWinSize();
-  place = node->convertToWorldSpace({size.width / 2, size.height / 2});
-  if (node->isShownAt(place) && Rect({0, 0}, window).contains(place)) return true;
-  ADD_FAILURE() << "The middle of the node " << wanted_ << " can't be seen: " << place.x << ", " << place.y;
+  else if (!isSeen(node))
+    ADD_FAILURE() << "The middle of the node " << node->getName() << " can't be seen";
+  else
+    return true;
   return false;
 }
 
@@ -139,13 +154,12 @@ void Tour::tap(Vec2 place) {
 }
 
 void Tour::tap(Node* node) {
-  Vec2 place;
-  if (locate(node, place)) tap(place);
+  if (canTouch(node)) tap(middleOf(node));
 }
 
 void Tour::drag(Node* node, Vec2 distance, float seconds) {
-  Vec2 start;
-  if (!locate(node, start)) return;
+  if (!canTouch(node)) return;
+  const Vec2 start = middleOf(node);
   touch(start);
   const int steps = std::max(1, int(seconds / kFrame));
   for (int i = 1; i <= steps; ++i) moveTo(start + distance * (float(i) / float(steps)));

@@ -6,6 +6,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <typeinfo>
 
 #include "engine/Application.h"
 #include "engine/scene/Node.h"
@@ -20,7 +21,7 @@ struct WindowSize {
 ///
 ///     TEST_P(Tour, Shop) {
 ///       tap(named("m_pButtonShop"));
-///       ASSERT_TRUE(waitFor([&] { return showing("Diamonds"); }));
+///       EXPECT_TRUE(showing("Diamonds", 5));
 ///       picture("shop");  // build folder, tour/shop_960x640.png
 ///     }
 class Tour : public testing::TestWithParam<WindowSize> {
@@ -34,24 +35,24 @@ class Tour : public testing::TestWithParam<WindowSize> {
   /// Makes the node the only one of a new scene.
   void show(eng::Node* node);
 
-  // --- seeing: the topmost visible node, or null
+  // --- seeing: the topmost node whose middle can be seen, or null. `wait` is how many seconds it has to
+  // appear.
   /// By the name of the member that its scene file binds it to.
-  eng::Node* named(const std::string& name);
+  eng::Node* named(const std::string& name, float wait = 0);
   /// By the text it shows; one that holds more than the text counts where no other has exactly it.
-  eng::Node* showing(const std::string& text);
+  eng::Node* showing(const std::string& text, float wait = 0);
   template <class T>
-  T* tagged(int tag) {
-    wanted_ = "with the tag " + std::to_string(tag);
-    return dynamic_cast<T*>(
-        find([tag](eng::Node* node) { return node->getTag() == tag && dynamic_cast<T*>(node); }));
+  T* tagged(int tag, float wait = 0) {
+    const auto fits = [tag](eng::Node* node) { return node->getTag() == tag && dynamic_cast<T*>(node); };
+    return dynamic_cast<T*>(find("with the tag " + std::to_string(tag), fits, wait));
   }
   template <class T>
-  T* any() {
-    wanted_ = "of that class";
-    return dynamic_cast<T*>(find([](eng::Node* node) { return dynamic_cast<T*>(node) != nullptr; }));
+  T* any(float wait = 0) {
+    const auto fits = [](eng::Node* node) { return dynamic_cast<T*>(node) != nullptr; };
+    return dynamic_cast<T*>(find(std::string("of the class ") + typeid(T).name(), fits, wait));
   }
 
-  // --- doing. The test fails where there is no such node, or its middle can't be seen.
+  // --- doing. The test fails where the node is null or can't be seen.
   void tap(eng::Node* node);
   void tap(eng::Vec2 place);
   /// From the node's middle by this many points; rests there and lets go, so that nothing is flung.
@@ -74,9 +75,8 @@ class Tour : public testing::TestWithParam<WindowSize> {
   const WritableFolder folder_;
 
  private:
-  eng::Node* find(const std::function<bool(eng::Node*)>& fits);
-  /// The node's middle in the window.
-  bool locate(eng::Node* node, eng::Vec2& place);
+  eng::Node* find(const std::string& wanted, const std::function<bool(eng::Node*)>& fits, float wait);
+  bool canTouch(eng::Node* node);
   void sendFinger(unsigned type, eng::Vec2 place);
 
   std::unique_ptr<eng::ApplicationDelegate> emptyGame_;
