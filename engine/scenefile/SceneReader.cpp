@@ -2,6 +2,7 @@
 
 #include <tinyxml2.h>
 
+#include <algorithm>
 #include <set>
 
 #include "engine/base/Files.h"
@@ -137,6 +138,10 @@ Node* makeButton(Attributes& from) {
   return button;
 }
 
+uint8_t toByte(float number) {
+  return uint8_t(std::clamp(number, 0.f, 255.f));
+}
+
 void setCommon(Node* node, Attributes& from) {
   if (from.has("size")) node->setContentSize(from.size("size"));
   if (from.has("tag")) node->setTag(toInt(from.text("tag")));
@@ -152,9 +157,9 @@ void setCommon(Node* node, Attributes& from) {
   if (from.has("visible")) node->setVisible(from.text("visible") != "0");
   if (from.has("color")) {
     const auto n = from.numbers("color", 3);
-    node->setColor({uint8_t(n[0]), uint8_t(n[1]), uint8_t(n[2])});
+    node->setColor({toByte(n[0]), toByte(n[1]), toByte(n[2])});
   }
-  if (from.has("opacity")) node->setOpacity(uint8_t(from.number("opacity", 255)));
+  if (from.has("opacity")) node->setOpacity(toByte(from.number("opacity", 255)));
 }
 
 }  // namespace
