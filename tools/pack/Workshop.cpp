@@ -31,19 +31,18 @@ Workshop::Workshop(const fs::path& folder) : folder_(folder), listFile_(folder.s
   for (std::string mark, name; in >> mark && std::getline(in >> std::ws, name);) before_[name] = mark;
 }
 
-void Workshop::make(const std::string& name, const std::string& source, const std::vector<std::string>& files,
-                    const std::function<void(const std::string&)>& make) {
+std::string Workshop::due(const std::string& name, const std::string& source,
+                          const std::vector<std::string>& files) {
   std::string mark = std::to_string(std::hash<std::string>{}(tool_ + source));
   bool there = before_[name] == mark;
+  now_[name] = mark;
   for (const std::string& file : files) {
     files_.insert(folder_ / file);
     there = there && fs::exists(folder_ / file);
   }
-  if (!there) {
-    fs::create_directories((folder_ / name).parent_path());
-    make((folder_ / name).string());
-  }
-  now_[name] = mark;
+  if (there) return "";
+  fs::create_directories((folder_ / name).parent_path());
+  return (folder_ / name).string();
 }
 
 void Workshop::copy(const fs::path& from, const std::string& name) {

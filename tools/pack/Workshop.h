@@ -1,7 +1,6 @@
 #pragma once
 
 #include <filesystem>
-#include <functional>
 #include <map>
 #include <set>
 #include <string>
@@ -14,10 +13,9 @@ class Workshop {
  public:
   explicit Workshop(const std::filesystem::path& folder);
 
-  // Calls `make` with the path of `name` unless that was already made from the same `source`. `files` names
-  // what it writes.
-  void make(const std::string& name, const std::string& source, const std::vector<std::string>& files,
-            const std::function<void(const std::string& path)>& make);
+  // The path to make `name` at, or "" when it was already made from the same `source`. `files` are those that
+  // it consists of.
+  std::string due(const std::string& name, const std::string& source, const std::vector<std::string>& files);
   void copy(const std::filesystem::path& from, const std::string& name);
   void finish();
 

@@ -3,6 +3,8 @@
 
 #include <atomic>
 #include <cstdio>
+#include <exception>
+#include <functional>
 #include <iomanip>
 #include <mutex>
 #include <sstream>
@@ -67,51 +69,61 @@ std::vector<Picture> readList(const fs::path& file, Drawings& drawings) {
   return pictures;
 }
 
-std::vector<Image> renderAll(const std::vector<Picture>& pictures) {
-  std::vector<Image> images(pictures.size());
+// Calls `work` with 0 … count − 1 on all cores.
+void inParallel(size_t count, const std::function<void(size_t)>& work) {
   std::atomic<size_t> next = 0;
   std::mutex lock;
-  std::string error;
-  auto work = [&] {
-    for (size_t i; (i = next++) < pictures.size();) try {
-        images[i] = render(pictures[i].expanded, pictures[i].width, pictures[i].height);
-      } catch (const std::exception& e) {
-        std::lock_guard guard(lock);
-        error = pictures[i].name + ": " + e.what();
-      }
-  };
-  std::vector<std::jthread> threads(std::max(1u, std::thread::hardware_concurrency()));
-  for (auto& thread : threads) thread = std::jthread(work);
-  threads.clear();
-  if (!error.empty()) throw std::runtime_error(error);
-  return images;
+  std::exception_ptr failure;
+  {
+    std::vector<std::jthread> threads;
+    for (size_t i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+      threads.emplace_back([&] {
+        for (size_t i; (i = next++) < count;) try {
+            work(i);
+          } catch (...) {
+            std::lock_guard guard(lock);
+            failure = std::current_exception();
+          }
+      });
+  }
+  if (failure) std::rethrow_exception(failure);
 }
 
 void makeAtlas(const std::string& name, const std::vector<Picture>& pictures, Workshop& workshop) {
   std::string source;
   for (const Picture& p : pictures)
     source += p.name + ' ' + std::to_string(p.width) + ' ' + p.expanded + '\n';
-  workshop.make(name, source, {name + ".plist", name + ".png"}, [&](const std::string& path) {
-    std::vector<Image> images = renderAll(pictures);
-    std::vector<Frame> frames;
-    for (size_t i = 0; i < images.size(); ++i)
-      frames.push_back({pictures[i].name + ".png", std::move(images[i])});
-    writeAtlas(path, frames);
+  std::string path = workshop.due(name, source, {name + ".plist", name + ".png"});
+  if (path.empty()) return;
+  std::vector<Frame> frames(pictures.size());
+  inParallel(pictures.size(), [&](size_t i) {
+    const Picture& p = pictures[i];
+    frames[i] = {p.name + ".png", render(p.expanded, p.width, p.height)};
   });
+  writeAtlas(path, frames);
 }
 
 void makePictures(const std::vector<Picture>& pictures, Workshop& workshop) {
-  std::vector<Picture> changed;
-  std::vector<std::string> paths;
+  std::vector<std::pair<const Picture*, std::string>> due;
   for (const Picture& p : pictures) {
     std::string file = fs::path(p.name).has_extension() ? p.name : p.name + ".png";
-    workshop.make(file, std::to_string(p.width) + p.expanded, {file}, [&](const std::string& path) {
-      changed.push_back(p);
-      paths.push_back(path);
-    });
+    std::string path = workshop.due(file, std::to_string(p.width) + p.expanded, {file});
+    if (!path.empty()) due.push_back({&p, path});
   }
-  std::vector<Image> images = renderAll(changed);
-  for (size_t i = 0; i < images.size(); ++i) images[i].savePng(paths[i]);
+  inParallel(due.size(), [&](size_t i) {
+    const Picture& p = *due[i].first;
+    render(p.expanded, p.width, p.height).savePng(due[i].second);
+  });
+}
+
+void makeSounds(const fs::path& list, Workshop& workshop) {
+  Sounds sounds(readFile(list));
+  std::vector<std::pair<std::string, std::string>> due;
+  for (const auto& [name, source] : sounds.files()) {
+    std::string path = workshop.due("Sound/" + name, source, {"Sound/" + name});
+    if (!path.empty()) due.push_back({name, path});
+  }
+  inParallel(due.size(), [&](size_t i) { sounds.write(due[i].first, due[i].second); });
 }
 
 // Every character that a text of the game may show in a bitmap font.
@@ -128,8 +140,8 @@ void makeFont(const std::string& name, int size, const std::set<char32_t>& chara
               Workshop& workshop) {
   std::string source;
   for (char32_t c : characters) source += std::to_string(c) + ' ';
-  workshop.make(name, source + std::to_string(size), {name + ".fnt", name + ".png"},
-                [&](const std::string& path) { font.writeBitmapFont(path, size, characters); });
+  std::string path = workshop.due(name, source + std::to_string(size), {name + ".fnt", name + ".png"});
+  if (!path.empty()) font.writeBitmapFont(path, size, characters);
 }
 
 void makeTables(const fs::path& sources, Workshop& workshop) {
@@ -140,15 +152,8 @@ void makeTables(const fs::path& sources, Workshop& workshop) {
   from += key.size();
   std::string password = config.substr(from, config.find_first_of("\r\n", from) - from), source = password;
   for (const fs::path& file : files) source += file.filename().string() + '\n' + readFile(file);
-  workshop.make("csv.zip", source, {"csv.zip"},
-                [&](const std::string& path) { writeArchive(path, "csv", files, password); });
-}
-
-void makeSounds(const fs::path& list, Workshop& workshop) {
-  Sounds sounds(readFile(list));
-  for (const auto& [name, source] : sounds.files())
-    workshop.make("Sound/" + name, source, {"Sound/" + name},
-                  [&](const std::string& path) { sounds.write(name, path); });
+  std::string path = workshop.due("csv.zip", source, {"csv.zip"});
+  if (!path.empty()) writeArchive(path, "csv", files, password);
 }
 
 void packAll(const fs::path& sources, const fs::path& output) {
