@@ -1,9 +1,12 @@
 #include "engine/scene/Director.h"
 
+#include <cstdio>
+
 #include "engine/action/ActionManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/text/Label.h"
 #include "engine/touch/TouchDispatcher.h"
 
 namespace eng {
@@ -13,7 +16,10 @@ struct Director::State {
   int frameWidth = 960, frameHeight = 640;
   Size winSize{480, 320};
   float contentScale = 2, interval = 1 / 60.f;
-  bool ended = false, showsStatistics = false;
+  bool ended = false;
+  Ref<Label> statistics;
+  float countedTime = 0;
+  int countedFrames = 0;
 
   void changeScene() {
     if (!next) return;
@@ -25,6 +31,19 @@ struct Director::State {
     }
     running->enter();
     running->onEnterTransitionDidFinish();
+  }
+
+  void countFrame(float seconds) {
+    if (!statistics) return;
+    countedTime += seconds;
+    ++countedFrames;
+    if (countedTime < 0.5f) return;
+    char text[100];
+    std::snprintf(text, sizeof(text), "%.1f frames a second, %d draw calls", countedFrames / countedTime,
+                  Renderer::shared()->getDrawCalls());
+    statistics->setString(text);
+    countedTime = 0;
+    countedFrames = 0;
   }
 };
 
@@ -83,6 +102,7 @@ bool Director::hasEnded() const {
 void Director::reset() {
   TouchDispatcher::shared()->cancelAll();
   state_->next = nullptr;
+  state_->statistics = nullptr;
   if (const Ref<Node> old = std::exchange(state_->running, nullptr)) {
     old->onExit();
     old->cleanup();
@@ -99,7 +119,8 @@ float Director::getFrameInterval() const {
 }
 
 void Director::setStatisticsShown(bool shown) {
-  state_->showsStatistics = shown;
+  state_->statistics = shown ? Label::create("", 12) : nullptr;
+  if (shown) state_->statistics->setAnchorPoint(0, 0);
 }
 
 void Director::frame(float seconds, bool draw, const std::function<void()>& input) {
@@ -110,6 +131,7 @@ void Director::frame(float seconds, bool draw, const std::function<void()>& inpu
   if (input) input();
   ActionManager::shared()->tick(seconds);
   Scheduler::shared()->tick(seconds);
+  state_->countFrame(seconds);
   if (draw) drawScene();
   drainReleasePool();
 }
@@ -118,6 +140,7 @@ void Director::drawScene() {
   Renderer& renderer = *Renderer::shared();
   renderer.begin(state_->frameWidth, state_->frameHeight, state_->winSize);
   if (state_->running) state_->running->visit(renderer, {}, 1);
+  if (state_->statistics) state_->statistics->visit(renderer, {}, 1);
   renderer.end();
 }
 

@@ -33,6 +33,7 @@ class Director {
 
   void setFrameInterval(float seconds);
   float getFrameInterval() const;
+  /// Frames a second and draw calls, in the lower left corner.
   void setStatisticsShown(bool shown);
   /// Turns a point with its origin at the top left into the window's.
   Vec2 convertToGL(Vec2 topLeft) const { return {topLeft.x, getWinSize().height - topLeft.y}; }
