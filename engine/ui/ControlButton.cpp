@@ -35,6 +35,7 @@ bool ControlButton::init() {
 
 bool ControlButton::init(Node* title, NineSlice* background) {
   if (!Layer::init()) return false;
+  preferredSize_ = {};  // not the window's
   Look& normal = look(ControlState::Normal);
   if (auto* label = dynamic_cast<Label*>(title)) {
     normal.title = label->getString();

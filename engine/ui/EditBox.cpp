@@ -104,7 +104,7 @@ void EditBox::refresh() {
   label_->setPosition(showsEnd ? size.width - kPadding : kPadding, middle.y);
   caret_->setColor(fontColor_);
   caret_->setContentSize({1, label_->getStyle().size});
-  caret_->setPosition(showsEnd ? size.width - kPadding : kPadding + (text_.empty() ? 0 : width),
+  caret_->setPosition(showsEnd ? size.width - kPadding : kPadding + (text_.empty() ? 0 : width + 1),
                       middle.y - label_->getStyle().size / 2);
 }
 

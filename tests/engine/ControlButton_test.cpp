@@ -46,6 +46,19 @@ TEST(ControlButton, StatesMayBeSetInAnyOrderAndFallBackToNormal) {
   expect("buy", colors::blue);
 }
 
+TEST(ControlButton, IsAsLargeAsItsTitleAndBackgroundNeedUnlessASizeIsPreferred) {
+  NineSlice* background = NineSlice::create();
+  background->setContentSize({10, 40});
+  Label* title = Label::create("buy", 12);
+  ControlButton* button = ControlButton::create(title, background);
+  EXPECT_EQ(button->getContentSize(), (Size{title->getContentSize().width, 40}));
+  button->setTitleForState("buy it all", ControlState::Normal);
+  EXPECT_EQ(button->getContentSize(), (Size{title->getContentSize().width, 40}));
+  button->setPreferredSize({100, 30});
+  EXPECT_EQ(button->getContentSize(), (Size{100, 30}));
+  EXPECT_EQ(background->getContentSize(), (Size{100, 30}));
+}
+
 TEST_F(ControlButtonTest, IsPressedWhileItsOwnLookIsInvisible) {
   ControlButton* button = add({100, 100});
   Node* child = Node::create();

@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/LineBreaker.h"
+#include "tests/support/OffscreenWindow.h"
 #include "tests/support/WritableFolder.h"
 
 using namespace eng;
@@ -68,6 +69,52 @@ TEST(Label, HasItsSizeAsSoonAsTheTextIsSet) {
   style.font = "no such font";
   style.size = 10;
   EXPECT_EQ(measureText("城", style), one);
+}
+
+TEST(Label, IsSharpWhateverItsPlaceAndTheScaleOfItsWindow) {
+  const OffscreenWindow window(1280, 720);
+  const auto pictureOf = [&](Vec2 position, float size, float windowScale) {
+    Node* parent = Node::create();
+    parent->setScale(windowScale);
+    Label* label = Label::create("城堡 Wall 12", size);
+    label->setAnchorPoint(0, 0);
+    label->setPosition(position * (1 / windowScale));
+    parent->addChild(label);
+    window.pictureOf(parent);  // a text is made anew once its size rests
+    return window.pictureOf(parent).pixels;
+  };
+  const auto expected = pictureOf({20, 20}, 12, 1);
+  EXPECT_NE(expected, pictureOf({21, 20}, 12, 1));
+  EXPECT_EQ(expected, pictureOf({20.1f, 19.9f}, 12, 1));
+  EXPECT_EQ(expected, pictureOf({20, 20}, 24, 0.5f));
+}
+
+TEST(Label, ShadowAndOutlineHaveTheirOwnColours) {
+  const OffscreenWindow window;
+  TextStyle style;
+  style.size = 40;
+  Label* label = Label::create("一", style);  // one bar across
+  label->setPosition(100, 100);
+  label->setColor(colors::red);
+  const auto barHas = [&](Color color) {
+    const Image picture = window.pictureOf(label);
+    for (float y = 60; y < 140; y += 0.5f) {
+      if (colorAt(picture, {100, y}) == color) return true;
+    }
+    return false;
+  };
+  EXPECT_TRUE(barHas(colors::red));
+  EXPECT_FALSE(barHas(colors::blue));
+  label->setShadow({0, -10}, 1, 0, colors::blue);
+  EXPECT_TRUE(barHas(colors::red));
+  EXPECT_TRUE(barHas(colors::blue));
+  label->removeShadow();
+  EXPECT_FALSE(barHas(colors::blue));
+  style.outline = 2;
+  style.outlineColor = colors::green;
+  label->setStyle(style);
+  EXPECT_TRUE(barHas(colors::red));
+  EXPECT_TRUE(barHas(colors::green));
 }
 
 TEST(BitmapLabel, KeepsWideWordsWholeAndSurvivesBrokenFonts) {
