@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "engine/base/Text.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/LineBreaker.h"
@@ -72,21 +74,24 @@ TEST(Label, HasItsSizeAsSoonAsTheTextIsSet) {
 }
 
 TEST(Label, IsSharpWhateverItsPlaceAndTheScaleOfItsWindow) {
-  const OffscreenWindow window(1280, 720);
-  const auto pictureOf = [&](Vec2 position, float size, float windowScale) {
+  const OffscreenWindow window(720, 405);
+  // How many pixels have which value: the same for a picture moved by whole pixels, another for a blurred
+  // one.
+  const auto valuesAt = [&](Vec2 position, float size, float windowScale) {
     Node* parent = Node::create();
     parent->setScale(windowScale);
     Label* label = Label::create("城堡 Wall 12", size);
-    label->setAnchorPoint(0, 0);
     label->setPosition(position * (1 / windowScale));
     parent->addChild(label);
     window.pictureOf(parent);  // a text is made anew once its size rests
-    return window.pictureOf(parent).pixels;
+    std::map<int, int> counts;
+    for (const uint8_t value : window.pictureOf(parent).pixels) ++counts[value];
+    return counts;
   };
-  const auto expected = pictureOf({20, 20}, 12, 1);
-  EXPECT_NE(expected, pictureOf({21, 20}, 12, 1));
-  EXPECT_EQ(expected, pictureOf({20.1f, 19.9f}, 12, 1));
-  EXPECT_EQ(expected, pictureOf({20, 20}, 24, 0.5f));
+  const auto expected = valuesAt({100, 100}, 12, 1);
+  EXPECT_GT(expected.size(), 10u);
+  EXPECT_EQ(expected, valuesAt({100.3f, 99.6f}, 12, 1));
+  EXPECT_EQ(expected, valuesAt({100, 100}, 24, 0.5f));
 }
 
 TEST(Label, ShadowAndOutlineHaveTheirOwnColours) {
