@@ -56,7 +56,7 @@ std::string Font::path(const std::string& text, float size, float& width) {
 }
 
 void Font::writeBitmapFont(const std::string& base, int size, const std::set<char32_t>& characters) {
-  constexpr int kRim = 2, kWidth = 1024;
+  constexpr int kRim = 3, kWidth = 1024;
   FT_Set_Pixel_Sizes(face_, 0, FT_UInt(size));
   int baseline = int(face_->size->metrics.ascender >> 6);
   std::string picture = std::filesystem::path(base).filename().string() + ".png";
@@ -89,7 +89,7 @@ void Font::writeBitmapFont(const std::string& base, int size, const std::set<cha
     x += width;
   }
   if (!list.flush()) throw std::runtime_error("can't write " + base + ".fnt");
-  page.outline(1.2f, {58, 32, 14, 220});
+  page.outline(1.9f, {56, 30, 12, 255});
   page.savePng(base + ".png");
 }
 

@@ -187,6 +187,7 @@ void packAll(const fs::path& sources, const fs::path& output) {
   makeTables(sources, workshop);
   makeSounds(sources / "sounds.txt", workshop);
   workshop.copy(kFontFile, "HYb1gj.ttc");
+  workshop.copy(sources / "CityLevelUpAnimate.plist", "CityLevelUpAnimate.plist");
 
   workshop.finish();
 }
