@@ -132,6 +132,12 @@ class Gallery : public Layer,
     place(card);
     card->setPosition(card->getPosition() + Vec2{30, 30});
     card->runAction(orbitCamera(0.2f, 1, 0, 0, 50, 0, 0));
+
+    ParticleSystem* fountain = ParticleSystem::createFireworks();
+    fountain->setDisplayFrame(SpriteFrameCache::shared()->find("item_gold.png"));
+    fountain->speed = {90, 20};
+    place(fountain);
+    fountain->setPosition(fountain->getPosition() + Vec2{30, 0});
   }
 
   Ref<ControlButton> refuse_;
@@ -154,8 +160,11 @@ TEST_P(Tour, Gallery) {
   const Size window = Director::shared()->getWinSize();
   gallery->setPosition((window.width - 480) / 2, (window.height - 320) / 2);
   show(gallery);
-  run(0.5f);
+  run(1);
   picture("gallery");
+
+  EXPECT_NE(sound::playEffect("Sound/btn_click.wav"), 0);
+  EXPECT_NE(sound::playEffect("Sound/new_mail.mp3"), 0);
 
   tap(named("press"));
   EXPECT_TRUE(showing("Button 1"));
