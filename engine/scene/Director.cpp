@@ -25,10 +25,7 @@ struct Director::State {
     if (!next) return;
     TouchDispatcher::shared()->cancelAll();
     const Ref<Node> old = std::exchange(running, std::exchange(next, nullptr));
-    if (old) {
-      old->onExit();
-      old->cleanup();
-    }
+    if (old) old->onExit();  // no clean-up: what somebody keeps for the next scene goes on there
     running->enter();
     running->onEnterTransitionDidFinish();
   }
@@ -103,10 +100,7 @@ void Director::reset() {
   TouchDispatcher::shared()->cancelAll();
   state_->next = nullptr;
   state_->statistics = nullptr;
-  if (const Ref<Node> old = std::exchange(state_->running, nullptr)) {
-    old->onExit();
-    old->cleanup();
-  }
+  if (const Ref<Node> old = std::exchange(state_->running, nullptr)) old->onExit();
   state_->ended = false;
 }
 

@@ -180,6 +180,7 @@ TEST_F(NodeTest, TimeStandsStillOffTheScene) {
 TEST_F(NodeTest, KeptChildrenOutliveTheirScene) {
   Ref<Logged> strip = Logged::create("strip");
   scene()->addChild(strip);
+  strip->scheduleUpdate();
   Node* next = Node::create();
   Director::shared()->replaceScene(next);
   EXPECT_EQ(scene(), next);  // overlays started now belong to the new scene
@@ -192,7 +193,8 @@ TEST_F(NodeTest, KeptChildrenOutliveTheirScene) {
   EXPECT_FALSE(strip->isRunning());
   EXPECT_TRUE(busy->isRunning());
   scene()->addChild(strip);
-  EXPECT_TRUE(strip->isRunning());
+  frame();
+  EXPECT_EQ(strip->ticks, 1);
 }
 
 TEST_F(NodeTest, ClosedWindowsLeaveNothingBehind) {
