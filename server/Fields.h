@@ -1,0 +1,115 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <tuple>
+#include <vector>
+
+#include "GameClass/LoginModule/LoginMessage.h"
+
+// The fields of a command's body, named as docs/protocol.md names them. A handler lists those it takes as its
+// parameters and those it answers with as arguments: `call.answer(u8(1), i32(serial), player.name)`.
+
+namespace server {
+
+using u8 = uint8_t;
+using u16 = uint16_t;
+using u32 = uint32_t;
+using i16 = int16_t;
+using i32 = int32_t;
+using f32 = float;
+
+/// n×{…} with the count before it.
+template <class Count, class Entry>
+struct List : std::vector<Entry> {
+  using std::vector<Entry>::vector;
+};
+
+/// The sender's own id. A command with another's is refused.
+struct Own {};
+
+inline void write(CommandMessage& message, u8 value) {
+  message.WriteUByte(value);
+}
+inline void write(CommandMessage& message, u16 value) {
+  message.WriteUShort(value);
+}
+inline void write(CommandMessage& message, u32 value) {
+  message.WriteUInt(value);
+}
+inline void write(CommandMessage& message, i16 value) {
+  message.WriteShort(value);
+}
+inline void write(CommandMessage& message, i32 value) {
+  message.WriteInt(value);
+}
+inline void write(CommandMessage& message, f32 value) {
+  message.WriteFloat(value);
+}
+inline void write(CommandMessage& message, const std::string& text) {
+  message.WriteString(text);
+}
+inline void write(CommandMessage& message, const char* text) {
+  message.WriteString(text);
+}
+inline void write(CommandMessage& message, const Login& login) {
+  WriteLogin(message, login);
+}
+void write(CommandMessage&, bool) = delete;
+void write(CommandMessage&, double) = delete;
+
+template <class... Fields>
+void write(CommandMessage& message, const std::tuple<Fields...>& fields) {
+  std::apply([&](const Fields&... field) { (write(message, field), ...); }, fields);
+}
+template <class Count, class Entry>
+void write(CommandMessage& message, const List<Count, Entry>& list) {
+  write(message, static_cast<Count>(list.size()));
+  for (const Entry& entry : list) write(message, entry);
+}
+
+/// Reads a body for a player. Once something was missing or wrong it is no longer `valid`.
+class Reader {
+ public:
+  Reader(CommandMessage& message, int player) : message_(message), player_(player) {}
+
+  template <class Field>
+  Field read() {
+    Field field{};
+    take(field);
+    return field;
+  }
+  /// Whether the fields were the whole body.
+  bool valid() const { return valid_ && message_.CheckError() == 0 && message_.BytesLeft() == 0; }
+
+ private:
+  void take(u8& value) { value = message_.ReadUByte(); }
+  void take(u16& value) { value = message_.ReadUShort(); }
+  void take(u32& value) { value = message_.ReadUInt(); }
+  void take(i16& value) { value = message_.ReadShort(); }
+  void take(i32& value) { value = message_.ReadInt(); }
+  void take(f32& value) { value = message_.ReadFloat(); }
+  void take(std::string& text) { text = message_.ReadString(); }
+  void take(Login& login) { valid_ &= ReadLogin(message_, login); }
+  void take(Own&) { valid_ &= message_.ReadInt() == player_; }
+  template <class Field>
+  void take(std::optional<Field>& field) {
+    if (message_.BytesLeft() > 0) field = read<Field>();
+  }
+  template <class... Fields>
+  void take(std::tuple<Fields...>& fields) {
+    std::apply([this](Fields&... field) { (take(field), ...); }, fields);
+  }
+  template <class Count, class Entry>
+  void take(List<Count, Entry>& list) {
+    const int64_t count = read<Count>();
+    static_cast<std::vector<Entry>&>(list) = message_.ReadList(count, [this] { return read<Entry>(); });
+  }
+
+  CommandMessage& message_;
+  const int player_;
+  bool valid_ = true;
+};
+
+}  // namespace server

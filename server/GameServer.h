@@ -1,0 +1,82 @@
+#pragma once
+
+#include <atomic>
+#include <list>
+#include <mutex>
+
+#include "PublicFrame/NetworkFramework/Socket/TCPSocket.h"
+#include "server/Connection.h"
+#include "server/Fields.h"
+#include "server/World.h"
+
+namespace server {
+
+/// A connection and who plays on it.
+struct Session : Connection {
+  using Connection::Connection;
+
+  /// Sends a command with these fields; false when they are too many.
+  template <class... Fields>
+  bool tell(u16 group, u16 action, const Fields&... fields) {
+    CommandMessage message(group);
+    message.PutAction(action);
+    (write(message, fields), ...);
+    return send(message);
+  }
+
+  int player = 0;   ///< nobody until the login is checked
+  int offered = 0;  ///< the player that the last login answer named, and its key
+  int key = 0;
+};
+
+/// Serves all clients on one thread; the commands are in `commands()`.
+class GameServer {
+ public:
+  /// Listens at once, on a free port for 0. Throws what the system refuses.
+  GameServer(World& world, const std::string& address, int port) : world_(world), listener_(address, port) {}
+
+  int port() const { return listener_.LocalPortNumber(); }
+  /// Until `stop`, which any thread may call.
+  void run();
+  void stop();
+
+  /// Lets another thread look at the world and change it.
+  template <class Use>
+  auto use(Use use) {
+    const std::lock_guard lock(mutex_);
+    return use(world_);
+  }
+  void misbehave(const Misbehaviour& misbehaviour) {
+    const std::lock_guard lock(mutex_);
+    misbehaviour_ = misbehaviour;
+  }
+
+  // While the world is used:
+
+  /// Sends a command that was not asked for, if the player is there.
+  template <class... Fields>
+  void push(int player, u16 group, u16 action, const Fields&... fields) {
+    if (Session* session = find(player)) session->tell(group, action, fields...);
+  }
+  /// Null when the player isn't there.
+  Session* find(int player);
+
+ private:
+  struct Listener : TCPServerSocket {
+    Listener(const std::string& address, int port);
+    int descriptor() const { return descriptor_; }
+  };
+
+  /// False when the system has none left.
+  bool acceptClient();
+  void watchSilence(Session& session);
+
+  World& world_;
+  Listener listener_;
+  std::mutex mutex_;
+  Misbehaviour misbehaviour_;
+  std::list<Session> sessions_;
+  std::atomic<bool> running_ = true;
+};
+
+}  // namespace server

@@ -1,0 +1,49 @@
+#include "server/Players.h"
+
+namespace server {
+
+namespace {
+
+constexpr size_t kLongestName = 64;
+constexpr int kMostRecords = 50;  // so many fit into one answer
+
+/// What everybody may know of a player.
+auto record(Player& player) {
+  const auto number = [&](int property) { return static_cast<i32>(player.city.get(property)); };
+  return std::tuple(player.id, player.name, u8(player.icon), std::string(), u8(player.camp),
+                    i16(player.lord.get(5301)), i32(0), u8(number(5010)), number(5011), i16(player.x),
+                    i16(player.y), u8(number(5020)), i16(number(5025)), i16(number(5026)), i32(0), u8(0),
+                    std::string());
+}
+
+}  // namespace
+
+void createRole(const Call& call, std::string name, u8 camp, u8 icon) {
+  Player& player = call.player();
+  const bool fits =
+      !name.empty() && name.size() <= kLongestName && camp >= 1 && camp <= 3 && icon >= 1 && icon <= 16;
+  if (!fits || !player.name.empty() || call.world.playerNamed(name)) return call.refuse();
+  player.name = name;
+  player.camp = camp;
+  player.icon = icon;
+  std::tie(player.x, player.y) = call.world.freeCell();
+  // The record first: the client keeps its old name and cell otherwise.
+  listRecords(call, {player.id});
+  call.answer(u8(1), name, camp, icon, i16(player.x), i16(player.y));
+}
+
+void changeIcon(const Call& call, u8 icon) {
+  call.player().icon = icon;
+  call.answer(u8(1), icon, "");
+}
+
+void listRecords(const Call& call, List<i32, i32> players) {
+  List<i32, decltype(record(call.player()))> records;
+  for (const int id : players) {
+    Player* player = call.world.player(id);
+    if (player && records.size() < kMostRecords) records.push_back(record(*player));
+  }
+  call.session.tell(0x1012, 21, records);
+}
+
+}  // namespace server

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "server/WebHost.h"
+
+namespace server {
+
+/// Reads the static tables that prices, limits and times come from, as the game finds them: see
+/// `eng::files::setSearchPaths` and `setWritablePath`.
+void loadTables();
+
+/// The game server and its web host, at work on threads of their own while it lives. In one process with the
+/// game it serves tests that don't log in through the game's own login: that reads the tables anew.
+class StandIn {
+ public:
+  explicit StandIn(World world, int gamePort = 0, WebHost::Options web = {})
+      : world_(std::move(world)), game_(world_, web.address, gamePort), web_(game_, std::move(web)) {
+    thread_ = std::thread([this] { game_.run(); });
+  }
+  ~StandIn() {
+    game_.stop();
+    thread_.join();
+  }
+
+  GameServer& game() { return game_; }
+  const WebHost& web() const { return web_; }
+
+ private:
+  World world_;
+  GameServer game_;
+  WebHost web_;
+  std::thread thread_;
+};
+
+}  // namespace server

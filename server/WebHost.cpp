@@ -1,0 +1,167 @@
+#include "server/WebHost.h"
+
+#include <filesystem>
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <regex>
+#include <stdexcept>
+
+#include "GameConfig.h"
+#include "GameFunction.h"
+#include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
+
+namespace server {
+
+namespace {
+
+constexpr int kThreads = 32;  // one for each client at a time, slow ones too
+
+/// Clients write more slashes than needed.
+std::string singleSlashes(std::string path) {
+  path.erase(std::unique(path.begin(), path.end(), [](char a, char b) { return a == '/' && b == '/'; }),
+             path.end());
+  return path;
+}
+
+/// Where a page or file lies below the hidden folder.
+std::string hidden(const std::string& name) {
+  return GameConfig::shared().url(name, "host").substr(std::string_view("http://host").size());
+}
+
+std::string packageName(int step) {
+  return "Update" + std::to_string(step / 10) + "." + std::to_string(step % 10) + ".zip";
+}
+
+std::optional<int> number(const httplib::Request& request, const char* name) {
+  if (!request.has_param(name)) return std::nullopt;
+  return StringToInteger(request.get_param_value(name));
+}
+
+}  // namespace
+
+WebHost::WebHost(GameServer& game, Options options) : game_(game), options_(std::move(options)) {
+  addPages();
+  addStore();
+  if (options_.tests) addTestOrders();
+
+  web_.new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
+  web_.set_keep_alive_max_count(1);
+  web_.set_payload_max_length(1 << 20);
+  const auto handler = [this](const Request& request, Response& response) { answer(request, response); };
+  web_.Get(".*", handler).Post(".*", handler);
+
+  port_ = options_.port;
+  if (port_ == 0) {
+    port_ = web_.bind_to_any_port(options_.address);
+  } else if (!web_.bind_to_port(options_.address, port_)) {
+    port_ = -1;
+  }
+  if (port_ < 0) {
+    throw std::runtime_error("The web host can't listen on " + options_.address + ":" +
+                             std::to_string(options_.port));
+  }
+  thread_ = std::thread([this] { web_.listen_after_bind(); });
+  while (!web_.is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+}
+
+WebHost::~WebHost() {
+  web_.stop();
+  thread_.join();
+}
+
+void WebHost::addPages() {
+  const auto text = [this](const char* name, std::function<std::string()> text) {
+    pages_[hidden(std::string("vrelphp/") + name)] = [text = std::move(text)](const Request&,
+                                                                              Response& response) {
+      response.set_content(text(), "text/plain; charset=utf-8");
+    };
+  };
+  text("checkVersion.php", [this] { return game_.use([](World& world) { return world.web.checkVersion; }); });
+  text("show.php", [this] { return game_.use([](World& world) { return world.web.ads; }); });
+  text("server_list.php", [this] { return serverList(); });
+  text("checkResourceVersion.php", [this] { return resourceVersion(); });
+  text("GetAnnouncement.php", [] { return "{}"; });
+}
+
+std::string WebHost::serverList() const {
+  return game_.use([this](World& world) {
+    const nlohmann::json server = {{"ID", 1},
+                                   {"Name", world.web.serverName},
+                                   {"Ip", options_.address},
+                                   {"Port", game_.port()},
+                                   {"Web", options_.address + ":" + std::to_string(port_)},
+                                   {"Status", world.web.serverStatus},
+                                   {"IsNew", 1}};
+    return nlohmann::json::array({server}).dump();
+  });
+}
+
+std::string WebHost::resourceVersion() const {
+  int step = 10;
+  while (std::filesystem::exists(options_.folder + "/update_package/" + packageName(step + 1))) ++step;
+  return std::to_string(step / 10) + "." + std::to_string(step % 10);
+}
+
+void WebHost::addStore() {
+  pages_["/store/paid"] = [this](const Request& request, Response& response) {
+    const int id = number(request, "player").value_or(0), offerID = number(request, "offer").value_or(0);
+    const bool credited = game_.use([&](World& world) {
+      Player* player = world.player(id);
+      const Offer* offer = world.offer(offerID);
+      if (player && offer) {
+        const int amount = static_cast<int>(offer->amount());
+        player->city[5006] += amount;
+        player->diamondsBought += amount;
+        game_.push(id, 0x1017, 6, u8(1), i32(offerID), i32(amount));
+      } else if (player) {
+        game_.push(id, 0x1017, 6, u8(0), u8(1));
+      }
+      return player && offer;
+    });
+    if (!credited) response.status = 404;
+    response.set_content(credited ? "credited" : "no such player or offer", "text/plain");
+  };
+}
+
+void WebHost::addTestOrders() {
+  pages_["/test/misbehave"] = [this](const Request& request, Response&) {
+    Misbehaviour order;
+    order.close = number(request, "close").value_or(0);
+    order.silent = number(request, "silent").value_or(0);
+    order.cut = number(request, "cut");
+    order.length = number(request, "length");
+    order.pieces = number(request, "pieces").value_or(0);
+    order.late = number(request, "late").value_or(0);
+    order.times = number(request, "times").value_or(0);
+    game_.misbehave(order);
+  };
+  pages_["/test/skip"] = [this](const Request& request, Response&) {
+    const int seconds = number(request, "seconds").value_or(0);
+    skipNetSeconds(seconds);
+    game_.use([&](World& world) { world.skipped += seconds; });
+  };
+  pages_["/test/world"] = [this](const Request& request, Response& response) {
+    game_.use([&](World& world) {
+      if (!request.body.empty()) world.change(request.body);
+      response.set_content(world.write(), "application/json");
+    });
+  };
+}
+
+void WebHost::answer(const Request& request, Response& response) {
+  const std::string path = singleSlashes(request.path);
+  static const std::regex kFile(
+      "(.*)/(update_package/Update\\d{1,6}\\.\\d\\.zip|vrel_avatar/GAvatar\\d{1,9}\\.png)");
+  std::smatch file;
+  if (const auto page = pages_.find(path); page != pages_.end()) {
+    const bool own = request.remote_addr == "127.0.0.1" || request.remote_addr == "::1";
+    if (own || path.starts_with(hidden(""))) return page->second(request, response);
+  } else if (std::regex_match(path, file, kFile)) {
+    std::ifstream stream(options_.folder + "/" + file.str(2), std::ios::binary);
+    const std::string content{std::istreambuf_iterator<char>(stream), {}};
+    if (!content.empty()) return response.set_content(content, "application/octet-stream");
+  }
+  response.status = 404;
+}
+
+}  // namespace server

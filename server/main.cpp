@@ -1,0 +1,117 @@
+#include <signal.h>
+
+#include <cstdio>
+#include <filesystem>
+#include <map>
+
+#include "GameConfig.h"
+#include "engine/base/Files.h"
+#include "engine/base/Text.h"
+#include "server/StandIn.h"
+
+using namespace eng;
+
+namespace {
+
+constexpr char kHelp[] = R"(The game server and the web host of the game, for play and tests on this machine.
+
+usage: server [options]
+  --game-port PORT    of the game server; a free one unless given
+  --web-port PORT     of the web host; 0: a free one; the game's setting unless given
+  --listen ADDRESS    127.0.0.1 unless given; at any other, other machines can come in
+  --world FILE        the world to start from
+  --save FILE         keeps the world: read at the start if it is there, written at the end
+  --web FOLDER        holds update_package/Update1.1.zip … and vrel_avatar/GAvatar<player>.png
+  --resources FOLDER  the packed resources of the game
+  --tests             takes the orders of tests, which server/README.md lists
+
+Prints the ports when it is ready. Ends on SIGINT and SIGTERM.
+)";
+
+/// Options with a value, by name; those without have an empty one. Throws for what isn't an option.
+std::map<std::string, std::string> readOptions(int count, char** arguments) {
+  std::map<std::string, std::string> options;
+  for (int i = 1; i < count; ++i) {
+    const std::string name = arguments[i];
+    const bool alone = name == "--tests" || name == "--help";
+    if (std::string(kHelp).find("  " + name + " ") == std::string::npos || (!alone && i + 1 == count))
+      throw std::runtime_error("Not understood: " + name + " (--help lists the options)");
+    options[name] = alone ? "" : arguments[++i];
+  }
+  return options;
+}
+
+std::string readWorld(const std::string& file) {
+  std::string text;
+  if (!files::read(std::filesystem::absolute(file), text)) throw std::runtime_error("Can't read " + file);
+  return text;
+}
+
+/// What the tables are unpacked into.
+struct TemporaryFolder {
+  TemporaryFolder() : path(std::filesystem::temp_directory_path() / "server.XXXXXX") {
+    if (!mkdtemp(path.data())) throw std::runtime_error("Can't make a temporary folder");
+    files::setWritablePath(path + "/");
+  }
+  ~TemporaryFolder() {
+    std::error_code ignored;
+    std::filesystem::remove_all(path, ignored);
+  }
+  std::string path;
+};
+
+void serve(std::map<std::string, std::string> options) {
+  const auto option = [&](const char* name, const std::string& otherwise) {
+    const auto found = options.find(name);
+    return found == options.end() ? otherwise : found->second;
+  };
+  const std::string here = std::filesystem::canonical("/proc/self/exe").parent_path();
+  const TemporaryFolder folder;
+  const std::string resources = std::filesystem::absolute(option("--resources", here + "/../resources"));
+  files::setSearchPaths({resources + "/resources-iphonehd/", resources + "/"});
+  server::loadTables();
+
+  const std::string saved = option("--save", "");
+  const std::string start = !saved.empty() && std::filesystem::exists(saved)
+                                ? saved
+                                : option("--world", here + "/world/start.json");
+  const std::string webHost = GameConfig::shared().webHost();
+  server::WebHost::Options web;
+  web.address = option("--listen", web.address);
+  web.port = toInt(option("--web-port", webHost.substr(webHost.find(':') + 1)));
+  web.folder = option("--web", here + "/web");
+  web.tests = options.contains("--tests");
+
+  sigset_t ends;
+  sigemptyset(&ends);
+  sigaddset(&ends, SIGINT);
+  sigaddset(&ends, SIGTERM);
+  pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // for the server's threads too
+
+  server::StandIn standIn(server::World::read(readWorld(start)), toInt(option("--game-port", "0")), web);
+  std::printf("game server %d\nweb host %d\n", standIn.game().port(), standIn.web().port());
+  std::fflush(stdout);
+
+  int signal;
+  sigwait(&ends, &signal);
+  const std::string world = standIn.game().use([](server::World& world) { return world.write(); });
+  if (!saved.empty() && !files::write(std::filesystem::absolute(saved), world, true))
+    throw std::runtime_error("The world could not be saved in " + saved);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  try {
+    const auto options = readOptions(count, arguments);
+    if (options.contains("--help")) {
+      std::fputs(kHelp, stdout);
+    } else {
+      serve(options);
+    }
+    return 0;
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+  }
+}
