@@ -8,6 +8,8 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "tools/pack/Workshop.h"
+
 namespace pack {
 namespace {
 
@@ -96,14 +98,19 @@ struct Drawings::Canvas {
   }
 };
 
-Drawings::Drawings(const std::string& folder, Font& font) : folder_(folder), font_(font) {}
+Drawings::Drawings(const std::string& folder, Font& font) : font_(font) {
+  for (const auto& path : filesBelow(folder))
+    if (!paths_.emplace(path.stem().string(), path.string()).second)
+      throw std::runtime_error("two drawings are named " + path.stem().string());
+}
 Drawings::~Drawings() = default;
 
 const XMLElement* Drawings::find(const std::string& name) {
   auto& file = files_[name];
   if (!file) {
     file = std::make_unique<XMLDocument>();
-    std::string path = folder_ + "/" + name + ".svg";
+    if (!paths_.contains(name)) throw std::runtime_error("no drawing is named '" + name + "'");
+    const std::string& path = paths_[name];
     if (file->LoadFile(path.c_str()) || !file->RootElement())
       throw std::runtime_error(path + ": " + file->ErrorStr());
   }

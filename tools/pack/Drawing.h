@@ -14,7 +14,8 @@ class XMLElement;
 
 namespace pack {
 
-// The drawings of a folder: SVG with additions, which resources/README.md describes.
+// The drawings in a folder and those below it, told apart by their names: SVG with additions, which
+// resources/README.md describes.
 class Drawings {
  public:
   Drawings(const std::string& folder, Font& font);
@@ -32,7 +33,7 @@ class Drawings {
   void place(const std::string& name, const std::string& width, const std::string& height, Values values,
              Canvas& to);
 
-  std::string folder_;
+  std::map<std::string, std::string> paths_;  // by name
   Font& font_;
   std::map<std::string, std::unique_ptr<tinyxml2::XMLDocument>> files_;
 };
