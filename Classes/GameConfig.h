@@ -16,6 +16,7 @@ class GameConfig {
   std::string webHost() const { return get("web-host"); }
   std::string archivePassword() const { return get("archive-password"); }
   std::string cipherKey() const { return get("cipher-key"); }
+  std::string guestName() const { return get("guest-name"); }
 
   /// The address of a page or file on a web host, the configured one unless another is given.
   std::string url(const std::string& path, const std::string& host = {}) const;

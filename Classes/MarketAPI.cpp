@@ -1,11 +1,72 @@
 #include "MarketAPI.h"
 
+#include "GameClass/CGameManageModule.h"
+#include "GameClass/DefineModule/ControlModuleManage.h"
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/GameRecordModule/CGameRecordModule.h"
+#include "GameClass/LoginModule/LoginControl.h"
+#include "GameClass/SubModule/MoreMoneyModule/MoreMoneyControl.h"
+#include "GameLayer/GeneralLayer/CustomIndicator.h"
+#include "JavaBridge.h"
+#include "engine/base/Log.h"
+
 using namespace eng;
 
 MarketAPI::MarketAPI() : loginTypes_(Dictionary::load("LocalPlists/LoginType.plist")) {}
+
+void MarketAPI::initMarket() {
+  initMarket_JNI();
+  marketType_ = getMarketType_JNI();
+  log("-------MarketAPI::initMarket,marketType= %d--------", marketType_);
+}
 
 Dictionary* MarketAPI::getMarketShowLoginType() const {
   return loginTypes_ ? loginTypes_->dictionary(std::to_string(marketType_)) : nullptr;
 }
 
-void MarketAPI::setServId(const std::string& serverID, const std::string& serverName) {}
+void MarketAPI::openLoginInterface() {
+  CustomIndicator::sharedInstance()->StartRunningWithoutText();
+  openLoginInterface_JNI();
+}
+
+void MarketAPI::setUserInfo(const std::string& userID, const std::string& userName) {
+  userID_ = userID;
+  userName_ = userName;
+  LoginControl* login = CGameManageModule::SharedIntance()->GetLoginControl();
+  login->SetLoginType(LoginControl::kStoreAccount);
+  login->SetLoginInfoName(userID, userID);
+  login->setLoginFlag();
+  login->StartLogin();
+}
+
+void MarketAPI::getUserInfo(std::string& userID, std::string& userName) const {
+  userID = userID_;
+  userName = userName_;
+}
+
+void MarketAPI::openMarketInterface() {
+  openMarketManageInterface_JNI();
+}
+
+void MarketAPI::rechargeMoney(int rechargeID) {
+  const auto* offers =
+      ControlModuleManage::SharedIntance()->getManager<MoreMoneyControl>(ModuleID::MoreMoney);
+  const RechargeInfo* offer = offers ? offers->GetRechargeInfo(rechargeID) : nullptr;
+  if (!offer) {
+    log("There is no recharge offer %d", rechargeID);
+    CustomIndicator::sharedInstance()->StopRunning();
+    return;
+  }
+  CustomIndicator::sharedInstance()->StartRunningWithoutText();
+  marketGotoRecharge_JNI(rechargeID, CGameRecordModule::SharedIntance()->GetGameSetIntValue("LoginServer"),
+                         GeneralDataManage::sharedInstance()->GetPlayID(), offer->price, 0);
+}
+
+void MarketAPI::setRoleId(const std::string& roleID, const std::string& roleName) {
+  setTapjoyUseridJNI(roleID);
+  qorinSetRoleInfoServerName_JNI("", roleID, roleName);
+}
+
+void MarketAPI::setServId(const std::string&, const std::string& serverName) {
+  qorinSetRoleInfoServerName_JNI(serverName, "", "");
+}

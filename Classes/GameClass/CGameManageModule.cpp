@@ -1,9 +1,95 @@
 #include "GameClass/CGameManageModule.h"
 
+#include "CSoundSystem.h"
 #include "GameClass/CGamePlayer.h"
+#include "GameClass/DefineModule/ControlModuleManage.h"
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/GameRecordModule/CGameRecordModule.h"
+#include "GameClass/LocalDataModule/CLocalDataBaseOperator.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/LocalDataModule/PlistData/CLocalPlistOperator.h"
+#include "GameClass/LoginModule/LoginControl.h"
+#include "GameLayer/CGeneralLayerManage.h"
+#include "GameLayer/GeneralLayer/LoadingLayer.h"
+#include "GameLayer/LayerModule/LoginLayer/CreateRoleLayer.h"
+#include "GameResourceModule.h"
+#include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/base/Scheduler.h"
+#include "engine/scene/Director.h"
 
 using namespace eng;
+
+static constexpr float kViewLoopSeconds = 0.5f;
+
+CGameManageModule::CGameManageModule() = default;
+
+CGameManageModule::~CGameManageModule() {
+  CGamePlayer::DestoryIntance();
+  CGameRecordModule::DestoryIntance();
+  CSoundSystem::DestoryIntance();
+  CGeneralLayerManage::DestoryIntance();
+  LocalDataManage::DestoryIntance();
+  NetCenter::releaseNetCenter();
+  GeneralDataManage::destroyInstance();
+}
+
+void CGameManageModule::InitModule() {
+  GameResourceModule::SharedIntance()->InitModule();
+  Director::shared()->setStatisticsShown(false);
+  CSoundSystem::SharedIntance()->InitModule();
+  CGameRecordModule::SharedIntance()->InitModule();
+  LocalDataManage::SharedIntance()->InitModule();
+  StartLoginLoop();
+  CGeneralLayerManage::SharedIntance()->StartSchedule(kViewLoopSeconds);
+  NetCenter::sharedNetCenter()->setCommandHandler(
+      [](NetCmdStr* record) { SocketModule::SharedIntance()->ManageNetCmdHandle(record); });
+  NetCenter::sharedNetCenter()->startNetCenter();
+  SocketModule::SharedIntance()->InitModule();
+}
+
+void CGameManageModule::StartGame() {
+  GotoScene(kSceneLogin);
+}
+
+void CGameManageModule::GotoScene(int scene) {
+  currentScene_ = scene;
+  if (scene == kSceneMainCity) {
+    StartMainLoop();
+    if (CheckOpenCreateLayer()) return;
+  }
+  if (scene == kSceneLogin) GetLoginControl();
+  CGeneralLayerManage::SharedIntance()->GotoScene(scene);
+}
+
+bool CGameManageModule::CheckOpenCreateLayer() {
+  if (!CGamePlayer::SharedIntance()->CheckNewPlayer()) return false;
+  CGeneralLayerManage::SharedIntance()->addNodeOnScene(CreateRoleLayer::create(), 10, 0);
+  if (LoadingLayer* loading = LoadingLayer::current()) loading->removeFromParent();
+  return true;
+}
+
+LoginControl* CGameManageModule::GetLoginControl() {
+  if (!loginControl_) {
+    loginControl_ = new LoginControl();
+    loginControl_->InitModule();
+    SocketModule::SharedIntance()->InitLoginNet();
+  }
+  return loginControl_;
+}
+
+void CGameManageModule::StartLoginLoop() {
+  Scheduler::shared()->schedule(call(this, &CGameManageModule::loginLoop), 1);
+}
+
+void CGameManageModule::StopLoginLoop() {
+  Scheduler::shared()->unschedule(call(this, &CGameManageModule::loginLoop));
+}
+
+void CGameManageModule::loginLoop() {
+  if (loginControl_) loginControl_->UpdateModule(1);
+  CGamePlayer::SharedIntance()->UpdateAutoLogin();
+}
 
 void CGameManageModule::StartMainLoop() {
   Scheduler::shared()->schedule(call(this, &CGameManageModule::mainLoop), 1);
@@ -15,4 +101,30 @@ void CGameManageModule::StopMainLoop() {
 
 void CGameManageModule::mainLoop() {
   CGamePlayer::SharedIntance()->Update(1);
+}
+
+void CGameManageModule::ResetAllData() {
+  LocalDataManage::SharedIntance()->ResetData();
+  ControlModuleManage::DestoryIntance();
+}
+
+void CGameManageModule::InitDataBaseAndPlist() {
+  CLocalDataBaseOperator().InitModule();
+  CLocalPlistOperator().InitModule();
+  CGamePlayer::SharedIntance()->InitModule();
+  SocketModule::SharedIntance()->InitAfterLogin();
+}
+
+void CGameManageModule::LoginSuccess(int playerID) {
+  GeneralDataManage::sharedInstance()->SetPlayerID(playerID);
+  RequestSceneData(kSceneMainCity);
+}
+
+void CGameManageModule::RequestSceneData(int scene) {
+  currentScene_ = scene;
+  CGamePlayer::SharedIntance()->RequestPlayData(scene);
+}
+
+void CGameManageModule::RequestDataBack() {
+  GotoScene(currentScene_);
 }

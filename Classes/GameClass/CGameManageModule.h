@@ -3,18 +3,49 @@
 #include "SingleInstance.h"
 #include "engine/base/Object.h"
 
-/// The top of the game: starts every manager, runs the timed loops and changes the scenes.
+class LoginControl;
+
+/// The top of the game: starts every manager, runs the timed loops, changes the scenes, and leads from a
+/// login to the main city.
 class CGameManageModule : public eng::Object {
  public:
   static CGameManageModule* SharedIntance() { return SingleInstance<CGameManageModule>::get(); }
+  /// Ends all managers with it.
   static void DestoryIntance() { SingleInstance<CGameManageModule>::destroy(); }
 
-  /// The player's tick, once a second.
+  CGameManageModule();
+  ~CGameManageModule() override;
+
+  void InitModule();
+  /// Opens the login scene.
+  void StartGame();
+  /// Changes to a `SceneType`. A new player gets the role creation instead of the city.
+  void GotoScene(int scene);
+  int getCurrentScene() const { return currentScene_; }
+  /// Made on first use; it stays for the life of the game.
+  LoginControl* GetLoginControl();
+
+  /// The login control's tick, also during play: it carries reconnections.
+  void StartLoginLoop();
+  void StopLoginLoop();
+  /// The player's tick, once a second, as long as the connection lasts.
   void StartMainLoop();
   void StopMainLoop();
-  /// The player's data has arrived.
-  void RequestDataBack() { StartMainLoop(); }
+
+  // After a login, in this order
+  void ResetAllData();
+  /// New static tables, and new modules of the player.
+  void InitDataBaseAndPlist();
+  void LoginSuccess(int playerID);
+  void RequestSceneData(int scene);
+  /// The player's data has arrived: opens the scene it was asked for.
+  void RequestDataBack();
 
  private:
+  bool CheckOpenCreateLayer();
+  void loginLoop();
   void mainLoop();
+
+  int currentScene_ = -1;
+  eng::Ref<LoginControl> loginControl_;
 };

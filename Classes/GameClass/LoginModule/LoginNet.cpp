@@ -1,18 +1,73 @@
 #include "GameClass/LoginModule/LoginNet.h"
 
+#include "GameClass/CGameManageModule.h"
 #include "GameClass/DefineModule/CmdHandleDelegate.h"
 #include "GameClass/DefineModule/SocketModule.h"
-#include "PublicFrame/NetworkFramework/NetCenter/CommandMessage.h"
+#include "GameClass/LoginModule/LoginControl.h"
+#include "GameClass/LoginModule/LoginMessage.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+
+static LoginControl* control() {
+  return CGameManageModule::SharedIntance()->GetLoginControl();
+}
 
 void LoginNet::cmdHandle(CommandMessage* message) {
-  if (message->Cmd() != 0x1001) return;
-  switch (message->Action()) {
-    case 6:
-    case 8:
-    case 10:
-      if (auto* binding =
-              SocketModule::SharedIntance()->getManager<CmdHandleDelegate>(ModuleID::AccountBind)) {
-        binding->cmdHandle(message);
-      }
+  const int cmd = message->Cmd(), action = message->Action();
+  if (action == 2) {
+    if (cmd == 0x1001) HandleLoginBack(message);
+    if (cmd == 0x1002) HandleRegisterBack(message);
+    if (cmd == 0x1004) HandleCheckBack(message);
+  } else if (cmd == 0x1001 && (action == 6 || action == 8 || action == 10)) {
+    if (auto* binding = SocketModule::SharedIntance()->getManager<CmdHandleDelegate>(ModuleID::AccountBind))
+      binding->cmdHandle(message);
+  }
+}
+
+void LoginNet::HandleLoginBack(CommandMessage* message) {
+  Login reply;
+  if (ReadLogin(*message, reply) && reply.actiontype() == 1) {
+    control()->SendCheckInfo(reply.playerid(), reply.key());
+    return;
+  }
+  const auto text = [&] {
+    switch (reply.errorcode()) {
+      case 2:
+        return "用户名错误!";
+      case 3:
+        return "密码错误!";
+      case 5:
+        return "您的账号被禁止登录，请联系管理员。";
+      case 6:
+        return "创建账号失败，请联系管理员。";
+      case 7:
+        return "服务器维护中。";
+      case 8:
+        return "用户名已存在。";
+      case 9:
+        return "该服在线人数已达到上限。";
+    }
+    return "账号异常，请联系管理员。";
+  };
+  control()->LoginFailed(LocalizedString(text(), "登录失败"));
+}
+
+void LoginNet::HandleRegisterBack(CommandMessage* message) {
+  Login reply;
+  if (ReadLogin(*message, reply) && reply.actiontype() == 1) {
+    control()->SendLoginInfo();
+    return;
+  }
+  const int error = reply.errorcode();
+  control()->LoginFailed(LocalizedString(error == 1 || error == 8 ? "用户名已经存在!"
+                                         : error == 9             ? "该服在线人数已达到上限"
+                                                                  : "系统异常，请联系管理员。",
+                                         "注册失败"));
+}
+
+void LoginNet::HandleCheckBack(CommandMessage* message) {
+  if (message->ReadByte() == 1) {
+    control()->LoginSuccess();
+  } else {
+    control()->LoginFailed(LocalizedString("账号异常，请联系管理员。", "登录失败"));
   }
 }

@@ -7,4 +7,9 @@ class LoginNet {
  public:
   void InitModule() {}
   void cmdHandle(CommandMessage* message);
+
+ private:
+  void HandleLoginBack(CommandMessage* message);
+  void HandleRegisterBack(CommandMessage* message);
+  void HandleCheckBack(CommandMessage* message);
 };

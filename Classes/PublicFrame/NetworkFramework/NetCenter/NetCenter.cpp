@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "PublicFrame/NetworkFramework/NetCenter/CPPSocketWrapper.h"
+#include "PublicFrame/NetworkFramework/NetCenter/JAVASocketWrapper.h"
 #include "SingleInstance.h"
 #include "engine/base/Log.h"
 #include "engine/base/Scheduler.h"
@@ -45,7 +46,13 @@ void NetCenter::connectNetPort(int type, bool useTX, const char* host, int port)
     eng::log("当前type正在连接或者已经连接");
     return;
   }
-  found->connect(std::make_unique<CPPSocketWrapper>(*found), host, port);
+  std::unique_ptr<SocketWrapper> socket;
+  if (carriedByJava_) {
+    socket = std::make_unique<JAVASocketWrapper>(*found);
+  } else {
+    socket = std::make_unique<CPPSocketWrapper>(*found);
+  }
+  found->connect(std::move(socket), host, port);
 }
 
 void NetCenter::closeNetPort(int type) {

@@ -21,6 +21,10 @@ class NetCenter : public eng::Object {
   void stopNetCenter();
   void setCommandHandler(CommandHandler handler) { handler_ = std::move(handler); }
 
+  /// Who carries the connections opened from now on: 1 a thread of our own (the default), 2 or 0 the Java
+  /// host.
+  void setSocketRunningType(int type) { carriedByJava_ = type != 1; }
+
   // The connection to the game server.
   void connectHost(const char* host, int port) { connectNetPort(0, false, host, port); }
   void close() { closeNetPort(0); }
@@ -42,4 +46,5 @@ class NetCenter : public eng::Object {
 
   std::vector<std::unique_ptr<NetPortStr>> ports_;  // only ever grows
   CommandHandler handler_;
+  bool carriedByJava_ = false;
 };

@@ -1,0 +1,220 @@
+#include "GameClass/LoginModule/LoginControl.h"
+
+#include "GameClass/CAutoLoginModule.h"
+#include "GameClass/CGameManageModule.h"
+#include "GameClass/CGamePlayer.h"
+#include "GameClass/GameRecordModule/CGameRecordModule.h"
+#include "GameClass/LoginModule/LoginMessage.h"
+#include "GameConfig.h"
+#include "GameFunction.h"
+#include "GameLayer/CGeneralLayerManage.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/CustomIndicator.h"
+#include "GameLayer/GeneralLayer/FormatText.h"
+#include "GameLayer/GeneralLayer/LoadingLayer.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameResourceModule.h"
+#include "JavaBridge.h"
+#include "MarketAPI.h"
+#include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
+#include "RC4Encrypt.h"
+#include "engine/base/Json.h"
+#include "engine/base/Log.h"
+
+using namespace eng;
+
+static void showProgress(int percent, const std::string& message) {
+  LoadingLayer* loading = LoadingLayer::current();
+  if (!loading) return;
+  loading->setProgress(percent);
+  loading->setMessage(message);
+}
+
+void LoginControl::InitModule() {
+  const CGameRecordModule* settings = CGameRecordModule::SharedIntance();
+  SetLoginType(settings->GetGameSetIntValue("LoginType"));
+  SetLoginInfoName(settings->GetGameSetStringValue("UserName"), settings->GetGameSetStringValue("Password"));
+  SetServerID(settings->GetGameSetIntValue("LoginServer"));
+}
+
+void LoginControl::UpdateModule(float) {
+  if (connectState_ == kNetConnecting) {
+    connectState_ = NetCenter::sharedNetCenter()->getState();
+    if (connectState_ == kNetConnected) ConnectSocketSuccess();
+    if (connectState_ == kNetDisconnected || connectState_ == kNetDisconnecting) ConnectSocketFailed();
+  }
+  showDownload();
+  std::string userID, userName;
+  if (takeStoreAccount(userID, userName)) MarketAPI::GetSharedInstance()->setUserInfo(userID, userName);
+}
+
+void LoginControl::showDownload() {
+  if (!bIsUpdating || shownPercent_ == iDownloadPercent) return;
+  shownPercent_ = iDownloadPercent;
+  showProgress(iDownloadPercent, LocalizedFormat("下载更新包%d/%d(%d%%)", "下载更新包进度提示",
+                                                 {iDownloadCurrent, iDownloadFileCount, iDownloadPercent}));
+}
+
+void LoginControl::SetServerID(int serverID) {
+  serverID_ = serverID;
+  const Dictionary* server = CGameRecordModule::SharedIntance()->GetServerInfoByID(serverID);
+  if (!server) return;
+  SRV_ID = serverID;
+  LOGIN_HOSTNAME = server->text("ServerIP");
+  LOGIN_PORT = server->number("ServerPort");
+  WEB_HOSTNAME = server->text("ServerWeb");
+}
+
+void LoginControl::SetLoginInfoName(const std::string& userName, const std::string& password) {
+  userName_ = userName;
+  password_ = loginType_ == kEMail ? password : userName;
+}
+
+void LoginControl::StartLogin() {
+  LoadingLayer* loading = LoadingLayer::current();
+  if (!loading) {
+    loading = LoadingLayer::create();
+    CGeneralLayerManage::SharedIntance()->addNodeOnScene(loading, 10, LoadingLayer::kTag);
+  }
+  loading->setMessage(LocalizedString("连接服务器...", "登录流程--连接服务器"));
+  loading->setProgress(0);
+  ConnectSocket();
+}
+
+void LoginControl::ConnectSocket() {
+  if (LOGIN_HOSTNAME.empty() || LOGIN_PORT == 0) {
+    ConnectSocketFailed();
+    return;
+  }
+  NetCenter* center = NetCenter::sharedNetCenter();
+  center->close();
+  center->connectHost(LOGIN_HOSTNAME.c_str(), LOGIN_PORT);
+  connectState_ = kNetConnecting;
+}
+
+void LoginControl::ConnectSocketSuccess() {
+  CGamePlayer::SharedIntance()->SetNetConnectState(kNetConnected);
+  showProgress(10, registers_ ? LocalizedString("账号注册中...", "登录流程--注册")
+                              : LocalizedString("登录中...", "登录流程--登录"));
+  registers_ ? SendRegisteInfo() : SendLoginInfo();
+}
+
+void LoginControl::ConnectSocketFailed() {
+  // A reconnection goes on, behind the same loading screen.
+  if (CAutoLoginModule::GetInstance()->isAutoLogin()) return;
+  LoginFailed(LocalizedString("连接网络失败,请检查你的网络状况", "登录流程--连接失败"));
+}
+
+void LoginControl::LoginFailed(const char* message) {
+  CAutoLoginModule::GetInstance()->stopAutoLogin();
+  NetCenter::sharedNetCenter()->close();
+  CustomIndicator::sharedInstance()->StopRunning();
+  if (LoadingLayer* loading = LoadingLayer::current()) loading->removeFromParent();
+  CustomAlertLayer::GetsharedInstance()->AlertShow(message, 1);
+}
+
+static Login loginOf(int loginType, const std::string& userName, const std::string& password) {
+  Login login;
+  login.set_logintype(loginType);
+  login.set_username(userName);
+  login.set_strpassword(RC4Encrypt::Encrypt(password.c_str()).value_or(""));
+  return login;
+}
+
+static void send(int command, int targetID, const Login& login) {
+  CommandMessage message(command);
+  message.PutAction(1).SetTargetID(targetID);
+  WriteLogin(message, login);
+  NetCenter::sharedNetCenter()->sendCmd(message, true);
+}
+
+void LoginControl::SendLoginInfo() {
+  registers_ = false;
+  playerID_ = CGameRecordModule::SharedIntance()->GetLastLoginPlayerID(loginType_, serverID_, userName_);
+  Login login = loginOf(loginType_, userName_, password_);
+  login.set_playerid(playerID_);
+  send(0x1001, playerID_, login);
+}
+
+void LoginControl::SendRegisteInfo() {
+  send(0x1002, 0, loginOf(loginType_, userName_, password_));
+}
+
+void LoginControl::SendCheckInfo(int playerID, int key) {
+  playerID_ = playerID;
+  CommandMessage message(0x1004);
+  message.PutAction(1);
+  message.WriteInt(playerID);
+  message.WriteInt(key);
+  NetCenter::sharedNetCenter()->sendCmd(message, true);
+}
+
+void LoginControl::LoginSuccess() {
+  if (CAutoLoginModule::GetInstance()->isAutoLogin()) {
+    CAutoLoginModule::GetInstance()->stopAutoLogin();
+    UpdateResourceComplete();
+    return;
+  }
+  CGameRecordModule* records = CGameRecordModule::SharedIntance();
+  const Ref<Dictionary> choice = new Dictionary();
+  CGameRecordModule::DictAddIntObject("LoginType", loginType_, choice);
+  CGameRecordModule::DictAddIntObject("LoginServer", serverID_, choice);
+  if (loginType_ == kEMail) {
+    CGameRecordModule::DictAddStringObject("UserName", userName_, choice);
+    CGameRecordModule::DictAddStringObject("Password", password_, choice);
+  }
+  records->SaveGameSettingInfo(choice);
+  records->SaveLoginInfoSetInfo(loginType_, serverID_, userName_, playerID_);
+  shownPercent_ = -1;
+  PackageUpdateManager::SharedInstance()->SetDelegate(this);
+  PackageUpdateManager::SharedInstance()->RequestUpdateResource();
+}
+
+void LoginControl::UpdateResourceComplete() {
+  CGameManageModule::SharedIntance()->ResetAllData();
+  CGameManageModule::SharedIntance()->InitDataBaseAndPlist();
+  GameResourceModule::SharedIntance()->InitAfterLogin();
+}
+
+void LoginControl::StartRequestGameData() {
+  CGameManageModule::SharedIntance()->LoginSuccess(playerID_);
+}
+
+void LoginControl::RequestServerList() {
+  httpGet(GameConfig::shared().url("vrelphp/server_list.php"),
+          call(this, &LoginControl::requestServerListDidFinish));
+}
+
+void LoginControl::requestServerListDidFinish(const HttpReply& reply) {
+  if (!reply.succeeded) {
+    CustomAlertLayer::GetsharedInstance()->AlertShow(
+        LocalizedString("获取服务器列表失败", "获取服务器列表失败"), 1);
+    return;
+  }
+  RequestServerListSuccess(reply.body);
+  const int chosen = CGameRecordModule::SharedIntance()->GetGameSetIntValue("LoginServer");
+  SetServerID(chosen ? chosen : getAdviseServerId());
+}
+
+void LoginControl::RequestServerListSuccess(const std::string& body) {
+  const auto servers = Json::parse(body);
+  if (!servers || !servers->size()) {
+    log("The server list can't be read");
+    return;
+  }
+  CGameRecordModule* records = CGameRecordModule::SharedIntance();
+  records->OpenServerListXML();
+  for (const Json& server : *servers) {
+    if (!server.isObject()) continue;
+    records->SaveServerListInfo(server["ID"].number(), server["Ip"].text(), server["Name"].text(),
+                                server["Port"].number(), server["Status"].number(), server["Web"].text(),
+                                server["IsNew"].number());
+  }
+}
+
+int LoginControl::getAdviseServerId() const {
+  CGameRecordModule* records = CGameRecordModule::SharedIntance();
+  for (int i = 0; i < records->GetServerCount(); ++i)
+    if (records->GetServerIntByIndex(i, "isNew") == 1) return records->GetServerIntByIndex(i, "ServerID");
+  return -1;
+}

@@ -1,0 +1,118 @@
+#include "GameClass/PackageUpdateManager.h"
+
+#include <cmath>
+#include <filesystem>
+
+#include "GameClass/GameRecordModule/CGameRecordModule.h"
+#include "GameConfig.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/CustomIndicator.h"
+#include "GameLayer/GeneralLayer/LoadingLayer.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameResourceModule.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/graphics/SpriteFrame.h"
+
+using namespace eng;
+
+void PackageUpdateManager::RequestUpdateResource() {
+  log("The Request Resouce update begin time");
+  httpGet(GameConfig::shared().url("vrelphp/checkResourceVersion.php"),
+          call(this, &PackageUpdateManager::requestDidFinish));
+}
+
+void PackageUpdateManager::requestDidFinish(const HttpReply& reply) {
+  const double version = toDouble(reply.body);
+  if (!reply.succeeded || reply.status >= 400 || !(version >= 0 && version < 1000)) {
+    log("The version of the resources is not known (status %d)", reply.status);
+    complete();
+    return;
+  }
+  serverStep_ = int(std::lround(version * 10));
+  localStep_ = GetLocalPackageVersion();
+  iDownloadCurrent = 0;
+  iDownloadFileCount = serverStep_ - localStep_;
+  BeginDownLoadFile();
+}
+
+int PackageUpdateManager::GetLocalPackageVersion() {
+  const Dictionary* version = CGameRecordModule::SharedIntance()->GetPackageVersion();
+  return version->number("VersionPoint") * 10 + version->number("VersionPointDot");
+}
+
+std::string PackageUpdateManager::packageName() const {
+  return "Update" + std::to_string(localStep_ / 10) + "." + std::to_string(localStep_ % 10) + ".zip";
+}
+
+void PackageUpdateManager::BeginDownLoadFile() {
+  if (localStep_ >= serverStep_) {
+    SavePackageVersion();
+    complete();
+    return;
+  }
+  ++iDownloadCurrent;
+  iDownloadPercent = 0;
+  bIsUpdating = true;
+  ++localStep_;
+  const std::string path = files::writablePath() + packageName();
+  log("HTTP DOWNLOAD %s START", packageName().c_str());
+  DownloadFiles::Instance()->setDelegate(this);
+  DownloadFiles::Instance()->downloadFileViaHttp(
+      1, GameConfig::shared().url("update_package/" + packageName()).c_str(), path.c_str());
+}
+
+void PackageUpdateManager::downloadingProgress(int, const char*, double total, double done) {
+  iDownloadPercent = total > 0 ? int(done / total * 100) : 0;
+}
+
+void PackageUpdateManager::downloadStatus(int, const char*, _DL_Status status) {
+  if (status == kDownloading) return;
+  if (status == kDownloadDone) {
+    DownloadPackageSuccess();
+  } else {
+    fail(LocalizedString("下载更新包失败", "更新失败"));
+  }
+}
+
+void PackageUpdateManager::DownloadPackageSuccess() {
+  const std::string path = files::writablePath() + packageName();
+  log("DECOMPRESS START %s", path.c_str());
+  // What belongs to the player is no resource.
+  if (!files::extract(
+          path, {},
+          {"GameSetting.xml", "LoginInfo.xml", "ServerList.xml", "PackageVersion.xml", "Password.key"})) {
+    fail(LocalizedString("解压更新包失败,请重新登录", "解压失败"));
+    return;
+  }
+  log("DECOMPRESS COMPLETED");
+  std::error_code ignored;
+  std::filesystem::remove(path, ignored);
+  BeginDownLoadFile();
+}
+
+void PackageUpdateManager::SavePackageVersion() {
+  if (serverStep_ == 0) return;
+  const Ref<Dictionary> version = new Dictionary();
+  CGameRecordModule::DictAddIntObject("VersionPoint", serverStep_ / 10, version);
+  CGameRecordModule::DictAddIntObject("VersionPointDot", serverStep_ % 10, version);
+  CGameRecordModule::SharedIntance()->SavePackageVersion(version);
+}
+
+void PackageUpdateManager::complete() {
+  if (std::exchange(bIsUpdating, false)) {
+    // Pictures held from before the update would hide the new ones.
+    TextureCache::shared()->removeAll();
+    SpriteFrameCache::shared()->removeAll();
+    GameResourceModule::SharedIntance()->InitModule();
+  }
+  if (delegate_) delegate_->UpdateResourceComplete();
+}
+
+void PackageUpdateManager::fail(const char* message) {
+  bIsUpdating = false;
+  if (LoadingLayer* loading = LoadingLayer::current()) loading->removeFromParent();
+  CustomIndicator::sharedInstance()->StopRunning();
+  CustomAlertLayer::GetsharedInstance()->AlertShow(message, 1);
+}

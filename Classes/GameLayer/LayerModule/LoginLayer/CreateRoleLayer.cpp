@@ -1,0 +1,34 @@
+#include "GameLayer/LayerModule/LoginLayer/CreateRoleLayer.h"
+
+#include "GameFunction.h"
+#include "GameLayer/CGeneralLayerManage.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "engine/text/BitmapLabel.h"
+#include "engine/touch/TouchDispatcher.h"
+#include "engine/ui/Menu.h"
+
+using namespace eng;
+
+bool CreateRoleLayer::init() {
+  if (!ColorLayer::init(colors::black, 150)) return false;
+  const auto [width, height] = getContentSize();
+  BitmapLabel* title = BitmapLabel::create(LocalizedString("创建角色", "创建角色"), "font_chn_28.fnt");
+  title->setPosition(width / 2, height / 2 + 30);
+  addChild(title);
+  auto* done =
+      MenuItemLabel::create(BitmapLabel::create(LocalizedString("完成创建", "完成创建"), "font_chn_20.fnt"),
+                            MenuHandler(call(this, &CreateRoleLayer::createDonePressed)));
+  done->setPosition(width / 2, height / 2 - 30);
+  addChild(Menu::create(std::vector<MenuItem*>{done}));
+  setTouchEnabled(true);
+  return true;
+}
+
+void CreateRoleLayer::registerWithTouchDispatcher() {
+  TouchDispatcher::shared()->addTargeted(this, Menu::kDefaultPriority, true);
+}
+
+void CreateRoleLayer::createDonePressed() {
+  playWAV("Sound/btn_click.wav");
+  CGeneralLayerManage::SharedIntance()->GotoScene(kSceneMainCity);
+}

@@ -1,0 +1,72 @@
+#include "GameLayer/LayerModule/LoginLayer/LoginView.h"
+
+#include <algorithm>
+
+#include "CSoundSystem.h"
+#include "GameClass/CGameManageModule.h"
+#include "GameClass/LoginModule/LoginControl.h"
+#include "GameConfig.h"
+#include "GameFunction.h"
+#include "JavaBridge.h"
+#include "MarketAPI.h"
+#include "engine/action/Action.h"
+#include "engine/text/Label.h"
+#include "engine/ui/Menu.h"
+
+using namespace eng;
+
+static constexpr float kSlideSeconds = 0.5f;
+static constexpr int kStoreWithOwnTitle = 107;
+
+static LoginControl* login() {
+  return CGameManageModule::SharedIntance()->GetLoginControl();
+}
+
+bool LoginView::init() {
+  if (!Layer::init()) return false;
+  const auto [width, height] = getContentSize();
+  const auto slideIn = [](Node* node, Vec2 from, Vec2 to) {
+    node->setPosition(from);
+    node->runAction(moveTo(kSlideSeconds, to));
+  };
+
+  Sprite* background = Sprite::createWithFile("Default@2x.png");
+  background->setPosition(width / 2, height / 2);
+  background->setRotation(-90);
+  background->setScale(std::max(width / 480, height / 320));
+  addChild(background);
+
+  Sprite* title = Sprite::createWithFrameName(
+      MarketAPI::GetSharedInstance()->getMarketType() == kStoreWithOwnTitle ? "gametitle_tzrh.png"
+                                                                            : "gametitle_dwpq.png");
+  slideIn(title, {width / 2, height + 40}, {width / 2, height - 40});
+  addChild(title);
+
+  Sprite* plate = Sprite::createWithFrameName("startbtnback.png");
+  slideIn(plate, {width / 2, -20}, {width / 2, 40});
+  addChild(plate);
+  auto* start = MenuItemImage::create(Sprite::createWithFrameName("loginStartBtn_normal.png"),
+                                      Sprite::createWithFrameName("loginStartBtn_select.png"));
+  start->onClick(call(this, &LoginView::startGameBtnClick));
+  slideIn(start, {width / 2, -20}, {width / 2, 40});
+  addChild(Menu::create(std::vector<MenuItem*>{start}), 1);
+
+  Label* version = Label::create("V" + JNI_GetGameVersion(), 14);
+  version->setShadow({1, -1}, 1, 0);
+  version->setAnchorPoint(0, 1);
+  version->setPosition(5, height - 5);
+  addChild(version);
+
+  CSoundSystem::SharedIntance()->PlayBgMusic("Sound/login_sound.mp3", false);
+  login()->RequestServerList();
+  return true;
+}
+
+void LoginView::startGameBtnClick() {
+  playWAV("Sound/btn_click.wav");
+  const std::string guest = GameConfig::shared().guestName();
+  login()->SetLoginType(LoginControl::kGuest);
+  login()->SetLoginInfoName(guest, guest);
+  login()->setLoginFlag();
+  login()->StartLogin();
+}
