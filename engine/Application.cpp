@@ -198,11 +198,12 @@ bool frame() {
   return frame(float(passed));
 }
 
-bool frame(float seconds) {
+bool frame(float seconds, bool draw) {
   if (!window) return false;
+  draw = draw && !inBackground;
   Director& director = *Director::shared();
-  director.frame(seconds, !inBackground, handleEvents);
-  if (!inBackground) SDL_GL_SwapWindow(window);
+  director.frame(seconds, draw, handleEvents);
+  if (draw) SDL_GL_SwapWindow(window);
   return !closed && !director.hasEnded();
 }
 

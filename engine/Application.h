@@ -26,8 +26,8 @@ bool start(ApplicationDelegate& game, int width, int height, const std::string& 
 bool isStarted();
 /// Input, actions, timers, drawing. False once the window was closed or the director ended.
 bool frame();
-/// The same with a given time since the last frame, in seconds.
-bool frame(float seconds);
+/// The same with a given time since the last frame, in seconds; who doesn't look may leave the drawing out.
+bool frame(float seconds, bool draw = true);
 void enterBackground();
 void enterForeground();
 /// Closes the window and lets go of everything; `start` works again afterwards.

@@ -77,6 +77,9 @@ ApplicationDelegate& Tour::game() {
 }
 
 void Tour::SetUp() {
+  // Unseen and unheard, unless told otherwise.
+  setenv("SDL_VIDEODRIVER", "offscreen", 0);
+  setenv("SDL_AUDIODRIVER", "dummy", 0);
   const std::string resources = buildFolder() + "resources/";
   files::setSearchPaths({resources + "resources-iphonehd", resources});
   ASSERT_TRUE(application::start(game(), GetParam().width, GetParam().height));
@@ -188,8 +191,9 @@ void Tour::press(SDL_Keycode key) {
 }
 
 void Tour::run(float seconds) {
+  // Only the last one is looked at; the others would take most of the time.
   for (int frames = std::max(1, int(seconds / kFrame + 0.5f)); frames > 0; --frames)
-    application::frame(kFrame);
+    application::frame(kFrame, frames == 1);
 }
 
 bool Tour::waitFor(const std::function<bool()>& condition, float seconds) {
