@@ -70,7 +70,7 @@ Size NineSlice::getOriginalSize() const {
 }
 
 void NineSlice::draw(Renderer& renderer, const Transform& toWorld, float opacity) {
-  if (!frame_ || opacity <= 0) return;
+  if (!frame_ || opacity <= 0 || !renderer.isVisible(toWorld, Rect({}, getContentSize()))) return;
   const Size picture = frame_->getOriginalSize(), size = getContentSize();
   const Rect& box = frame_->getBox();
   const Cuts x(picture.width, centre_.x, picture.width - centre_.maxX(), size.width, box.x, box.maxX());

@@ -173,7 +173,7 @@ void Renderer::pushTarget(unsigned frameBuffer, int width, int height, Size size
   // A texture's first row is its picture's top, the window's first row is its bottom.
   const float up = frameBuffer ? -1 : 1;
   const Matrix projection{2 / size.width, 0, 0, 0, up * 2 / size.height, 0, -1, -up, 1};
-  targets_.push_back({frameBuffer, width, height, size, {}, {projection}});
+  targets_.push_back({frameBuffer, width, height, size, {Rect({}, size)}, {projection}});
 }
 
 void Renderer::clear() {
@@ -261,11 +261,6 @@ void Renderer::pushClip(const Rect& world) {
 void Renderer::popClip() {
   flush();
   targets_.back().clips.pop_back();
-}
-
-Rect Renderer::getVisibleRect() const {
-  const Target& target = targets_.back();
-  return target.clips.empty() ? Rect({}, target.size) : target.clips.back();
 }
 
 void Renderer::pushTurn(const Turn& turn, Vec2 centre) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <cmath>
 #include <cstdint>
 #include <source_location>
 #include <vector>
@@ -96,7 +97,17 @@ class Renderer {
   void pushClip(const Rect& world);
   void popClip();
   /// What isn't clipped now: nothing outside it needs to be drawn.
-  Rect getVisibleRect() const;
+  const Rect& getVisibleRect() const { return targets_.back().clips.back(); }
+  /// Whether something of this box, which `toWorld` leads to the window, may be seen. To be asked before
+  /// `add`: corners cost much more than this.
+  bool isVisible(const Transform& toWorld, const Rect& box) const {
+    const Rect& visible = getVisibleRect();
+    const Vec2 middle = toWorld(box.middle());
+    const float width = std::abs(toWorld.a * box.width) + std::abs(toWorld.c * box.height);
+    const float height = std::abs(toWorld.b * box.width) + std::abs(toWorld.d * box.height);
+    return std::abs(middle.x - visible.x - visible.width / 2) * 2 < width + visible.width &&
+           std::abs(middle.y - visible.y - visible.height / 2) * 2 < height + visible.height;
+  }
 
   /// Turns what is drawn until `popTurn` about `centre`.
   void pushTurn(const Turn& turn, Vec2 centre);
@@ -123,10 +134,10 @@ class Renderer {
   using Matrix = std::array<float, 9>;  // columns; homogeneous points of the plane
   struct Target {
     unsigned frameBuffer = 0;
-    int width = 0, height = 0;  // pixels
-    Size size;                  // points
-    std::vector<Rect> clips;
-    std::vector<Matrix> projections;
+    int width = 0, height = 0;           // pixels
+    Size size;                           // points
+    std::vector<Rect> clips = {Rect()};  // the first is all of it
+    std::vector<Matrix> projections = {Matrix{}};
   };
   Renderer() = default;
   void start();

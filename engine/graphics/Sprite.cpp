@@ -60,7 +60,7 @@ void Sprite::setTextureRect(const Rect& points) {
 }
 
 void Sprite::draw(Renderer& renderer, const Transform& toWorld, float opacity) {
-  if (!frame_ || opacity <= 0) return;
+  if (!frame_ || opacity <= 0 || !renderer.isVisible(toWorld, Rect({}, frame_->getOriginalSize()))) return;
   Rect box = frame_->getBox(), part = box;
   if (flipX_) {
     box.x = frame_->getOriginalSize().width - box.maxX();

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <map>
+#include <memory>
+#include <unordered_map>
 
 #include "engine/graphics/Sprite.h"
 
@@ -14,30 +16,49 @@ struct TileSet {
   Ref<Texture> texture;
 };
 
-/// One grid of tiles. Cells count from the top left; those outside are never read or written. Ids 0 and −1
-/// both mean "no tile".
+/// What all layers of a map share.
+struct TileGrid {
+  int width = 0, height = 0;  ///< in tiles
+  Size tile;                  ///< pixels
+  bool oblique = false;
+  std::vector<TileSet> sets;
+};
+
+using TileProperties = std::map<std::string, std::string>;
+
+/// One grid of tiles. Cells count from the top left; those outside are never read or written. Only what the
+/// window shows is drawn.
 class TileLayer : public Node {
  public:
+  /// `ids` by rows; missing ones are 0.
+  bool init(std::shared_ptr<const TileGrid> grid, TileProperties properties, std::vector<int> ids);
+
+  /// 0 means "no tile".
   int getTileId(int x, int y) const;
-  /// Also changes a sprite already handed out.
+  /// Also changes a sprite already handed out. 0 and −1 both take the tile away.
   void setTileId(int id, int x, int y);
-  /// The sprite of one tile, made on the first call; null where there is none.
+  /// The sprite of one tile, a child of the layer, made on the first call; null where there is no tile. It
+  /// scales about its lower-left corner.
   Sprite* getTileSprite(int x, int y);
   /// The cell's lower-left corner.
   Vec2 getTilePosition(int x, int y) const;
-  const std::string& getName() const { return name_; }
+  /// "" where there is none.
   std::string getProperty(const std::string& name) const;
+  /// The map that the layer is in.
   TileMap* getMap() const;
   void draw(Renderer& renderer, const Transform& toWorld, float opacity) override;
 
  private:
-  friend class TileMap;
-  std::string name_;
-  std::map<std::string, std::string> properties_;
+  bool has(int x, int y) const { return x >= 0 && y >= 0 && x < grid_->width && y < grid_->height; }
+  void drawTile(Renderer& renderer, const Transform& toWorld, Tint tint, int x, int y);
+
+  std::shared_ptr<const TileGrid> grid_;
+  TileProperties properties_;
   std::vector<int> ids_;
-  std::map<int, Ref<Sprite>> sprites_;  // by cell
+  std::unordered_map<int, Ref<Sprite>> sprites_;  // by cell
 };
 
+/// A file of tile layers, which are its children with z 1, 2, 3 …
 class TileMap : public Node {
  public:
   /// Null, with one log line, for a missing or broken file.
@@ -45,22 +66,21 @@ class TileMap : public Node {
   bool init(const std::string& file);
 
   /// In tiles.
-  Size getMapSize() const { return mapSize_; }
+  Size getMapSize() const { return {float(grid_->width), float(grid_->height)}; }
   /// In pixels, as in the file; tiles are laid out at half of it.
-  Size getTileSize() const { return tileSize_; }
-  bool isOblique() const { return oblique_; }
+  Size getTileSize() const { return grid_->tile; }
+  bool isOblique() const { return grid_->oblique; }
+  /// By its name in the file; null where there is none.
   TileLayer* getLayer(const std::string& name) const;
+  /// "" where there is none.
   std::string getProperty(const std::string& name) const;
   /// Objects that belong to the map; the game adds its own.
   std::vector<Ref<Object>>& getObjectGroups() { return objectGroups_; }
-  const std::vector<TileSet>& getTileSets() const { return tileSets_; }
 
  private:
-  Size mapSize_, tileSize_;
-  bool oblique_ = false;
-  std::map<std::string, std::string> properties_;
+  std::shared_ptr<const TileGrid> grid_;
+  TileProperties properties_;
   std::vector<Ref<Object>> objectGroups_;
-  std::vector<TileSet> tileSets_;
 };
 
 }  // namespace eng
