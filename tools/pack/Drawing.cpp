@@ -15,7 +15,7 @@ namespace {
 
 using namespace tinyxml2;
 
-constexpr const char* kLooks[] = {"clip", "gray", "lighten", "bevel", "outline", "shadow"};
+constexpr const char* kLooks[] = {"clip", "gray", "bevel", "outline", "shadow"};
 
 std::string attribute(const XMLElement& element, const char* name) {
   const char* value = element.Attribute(name);
@@ -311,7 +311,6 @@ class Renderer {
     float a = 0, b = 0, c = 0;
     std::string color = "#3a2010";
     with("gray", [&](auto&) { out.gray(); });
-    with("lighten", [&](auto& words) { words >> a, out.lighten(a); });
     with("bevel", [&](auto& words) { words >> a >> b, out.bevel(a * kScale, b); });
     with("outline", [&](auto& words) { words >> a >> color, out.outline(a * kScale, parseColor(color)); });
     color = "#0006";

@@ -80,14 +80,13 @@ Color parseColor(const std::string& text) {
   return {uint8_t(v >> 24), uint8_t(v >> 16), uint8_t(v >> 8), uint8_t(v)};
 }
 
-void Image::over(const Image& top, int left, int y0) {
-  for (int y = std::max(0, -y0); y < std::min(top.height, height - y0); ++y)
-    for (int x = std::max(0, -left); x < std::min(top.width, width - left); ++x) {
-      const Color& t = top.at(x, y);
-      Color& b = at(x + left, y + y0);
-      float rest = 1 - t.a / 255.f;
-      b = {byte(t.r + b.r * rest), byte(t.g + b.g * rest), byte(t.b + b.b * rest), byte(t.a + b.a * rest)};
-    }
+void Image::over(const Image& top) {
+  for (size_t i = 0; i < pixels.size(); ++i) {
+    const Color& t = top.pixels[i];
+    Color& b = pixels[i];
+    float rest = 1 - t.a / 255.f;
+    b = {byte(t.r + b.r * rest), byte(t.g + b.g * rest), byte(t.b + b.b * rest), byte(t.a + b.a * rest)};
+  }
 }
 
 void Image::keepInside(const Image& mask) {
@@ -150,14 +149,6 @@ void Image::gray() {
   for (Color& p : pixels) {
     float v = p.r * 0.3f + p.g * 0.59f + p.b * 0.11f;
     p.r = byte(v * 0.94f), p.g = byte(v * 0.92f), p.b = byte(v * 0.9f);
-  }
-}
-
-void Image::lighten(float percent) {
-  float part = percent / 100;
-  for (Color& p : pixels) {
-    auto shade = [&](uint8_t c) { return byte(part > 0 ? c + (p.a - c) * part : c * (1 + part)); };
-    p = {shade(p.r), shade(p.g), shade(p.b), p.a};
   }
 }
 

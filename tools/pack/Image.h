@@ -22,7 +22,7 @@ class Image {
   const Color& at(int x, int y) const { return pixels[size_t(y) * width + x]; }
   uint8_t alpha(int x, int y) const { return x < 0 || y < 0 || x >= width || y >= height ? 0 : at(x, y).a; }
 
-  void over(const Image& top, int left = 0, int y = 0);  // draws `top` above this picture
+  void over(const Image& top);  // draws `top`, of the same size, above this picture
   void keepInside(const Image& mask);
 
   // Looks, all made from the picture's own silhouette; lengths in pixels.
@@ -30,7 +30,6 @@ class Image {
   void shadow(float dx, float dy, float blur, Color color);
   void bevel(float size, float strength);  // light on upper edges, shade on lower ones
   void gray();
-  void lighten(float percent);  // negative darkens
 
   void savePng(const std::string& path) const;
 
