@@ -1,25 +1,18 @@
 #include "PublicFrame/NetworkFramework/NetCenter/CommandMessage.h"
 
 #include <algorithm>
-#include <bit>
 #include <cassert>
 #include <cstring>
 #include <cwchar>
 
-static_assert(std::endian::native == std::endian::little, "numbers are copied as the wire has them");
+#include "PublicFrame/NetworkFramework/NetCenter/WireNumber.h"
+
 static_assert(sizeof(wchar_t) == 4, "wide characters are copied as the wire has them");
 
 namespace {
 
 constexpr uint32_t kFirstCapacity = 512;
 constexpr uint32_t kGrowth = 256;
-
-template <class T>
-T load(const char* from) {
-  T value;
-  std::memcpy(&value, from, sizeof(value));
-  return value;
-}
 
 }  // namespace
 
@@ -65,16 +58,16 @@ template CommandMessage& CommandMessage::putHeader(uint32_t, unsigned short);
 template CommandMessage& CommandMessage::putHeader(uint32_t, unsigned int);
 
 unsigned short CommandMessage::Cmd() const {
-  return load<uint16_t>(buffer_ + kCountSize);
+  return loadNumber<uint16_t>(buffer_ + kCountSize);
 }
 unsigned short CommandMessage::Action() const {
-  return load<uint16_t>(buffer_ + kCountSize + 2);
+  return loadNumber<uint16_t>(buffer_ + kCountSize + 2);
 }
 unsigned int CommandMessage::Extension_1() const {
-  return load<uint32_t>(buffer_ + kCountSize + 8);
+  return loadNumber<uint32_t>(buffer_ + kCountSize + 8);
 }
 unsigned int CommandMessage::TargetID() const {
-  return load<uint32_t>(buffer_ + kCountSize + 12);
+  return loadNumber<uint32_t>(buffer_ + kCountSize + 12);
 }
 
 void CommandMessage::Resize(uint32_t capacity) {
@@ -134,7 +127,7 @@ const char* CommandMessage::take(uint32_t size) {
 template <class T>
 T CommandMessage::read(T missing) {
   const char* data = take(sizeof(T));
-  return data ? load<T>(data) : missing;
+  return data ? loadNumber<T>(data) : missing;
 }
 template int32_t CommandMessage::read(int32_t);
 template uint32_t CommandMessage::read(uint32_t);
@@ -188,7 +181,7 @@ void CommandMessage::Copy(const char* cmd, uint32_t length) {
     return;
   }
   std::memcpy(buffer_ + kCountSize, cmd, length);
-  const uint32_t body = load<uint32_t>(cmd + 20);
+  const uint32_t body = loadNumber<uint32_t>(cmd + 20);
   if (body > length - kHeaderSize) error_ = -1;
   iWPos_ = kBody + std::min(body, length - kHeaderSize);
 }

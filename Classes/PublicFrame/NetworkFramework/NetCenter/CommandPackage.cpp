@@ -6,19 +6,13 @@
 #include <limits>
 
 #include "PublicFrame/NetworkFramework/NetCenter/CommandMessage.h"
+#include "PublicFrame/NetworkFramework/NetCenter/WireNumber.h"
 
 namespace {
 
 constexpr uint32_t kCountOffset = 4;
 constexpr uint32_t kBodyLengthOffset = 20;  // in a command's header
 constexpr uint32_t kSmallestTotal = 21;
-
-template <class T>
-T load(const char* from) {
-  T value;
-  std::memcpy(&value, from, sizeof(value));
-  return value;
-}
 
 }  // namespace
 
@@ -64,7 +58,7 @@ bool BasicCommandPackage<SizeField>::PopNext(CommandMessage& message) {
   if (writePosition_ < readPosition_ + CommandMessage::kHeaderSize) return false;
   const char* command = buffer_ + readPosition_;
   const uint32_t room = writePosition_ - readPosition_ - CommandMessage::kHeaderSize;
-  const uint32_t body = load<uint32_t>(command + kBodyLengthOffset);
+  const uint32_t body = loadNumber<uint32_t>(command + kBodyLengthOffset);
   if (body > room) return false;
   message.Copy(command, CommandMessage::kHeaderSize + body);
   readPosition_ += CommandMessage::kHeaderSize + body;
@@ -73,12 +67,12 @@ bool BasicCommandPackage<SizeField>::PopNext(CommandMessage& message) {
 
 template <class SizeField>
 bool BasicCommandPackage<SizeField>::CheckIntegrity() const {
-  const uint32_t total = load<SizeField>(buffer_);
+  const uint32_t total = loadNumber<SizeField>(buffer_);
   if (total < kSmallestTotal || total > kMaxSize || total != writePosition_) return false;
   uint32_t position = kHeaderSize;
   for (uint32_t left = CommandCount(); left > 0; --left) {
     if (total - position < CommandMessage::kHeaderSize) return false;
-    const uint32_t body = load<uint32_t>(buffer_ + position + kBodyLengthOffset);
+    const uint32_t body = loadNumber<uint32_t>(buffer_ + position + kBodyLengthOffset);
     position += CommandMessage::kHeaderSize;
     if (body > total - position) return false;
     position += body;
@@ -88,7 +82,7 @@ bool BasicCommandPackage<SizeField>::CheckIntegrity() const {
 
 template <class SizeField>
 uint32_t BasicCommandPackage<SizeField>::CommandCount() const {
-  return load<uint32_t>(buffer_ + kCountOffset);
+  return loadNumber<uint32_t>(buffer_ + kCountOffset);
 }
 
 template <class SizeField>
