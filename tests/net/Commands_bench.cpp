@@ -144,5 +144,3 @@ static void RoundTripOfTheGame(benchmark::State& state) {
   NetCenter::releaseNetCenter();
 }
 BENCHMARK(RoundTripOfTheGame)->UseManualTime()->Iterations(16)->Unit(benchmark::kMillisecond);
-
-BENCHMARK_MAIN();

@@ -68,6 +68,8 @@ void split(const uint8_t* data, size_t size) {
 }  // namespace
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+  static const auto noisy = google::protobuf::SetLogHandler(nullptr);
+  (void)noisy;
   split<CommandPackage>(data, size);
   split<TXCommandPackage>(data, size);
   CommandMessage message;  // also what no packet would let through
