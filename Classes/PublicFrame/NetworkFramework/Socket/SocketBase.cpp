@@ -19,6 +19,26 @@ using Error = SocketException;
   throw SocketException(static_cast<Error::ErrorCodes>(code), errorNumber);
 }
 
+static const auto kReceiveErrors = {SocketBase::Mapping{EINTR, Error::kInterrupted},
+                                    {EBADF, Error::kBadDescriptor},
+                                    {ENOTSOCK, Error::kBadDescriptor},
+                                    {EAGAIN, Error::kWouldBlock},
+                                    {EFAULT, Error::kBadPointer},
+                                    {EINVAL, Error::kBadArgument},
+                                    {ENOTCONN, Error::kNotConnected},
+                                    {ECONNREFUSED, Error::kNotConnected}};
+static const auto kSendErrors = {SocketBase::Mapping{EINTR, Error::kInterrupted},
+                                 {EBADF, Error::kBadDescriptor},
+                                 {ENOTSOCK, Error::kBadDescriptor},
+                                 {EAGAIN, Error::kWouldBlock},
+                                 {ENOMEM, Error::kKernelMemory},
+                                 {ENOBUFS, Error::kKernelMemory},
+                                 {EFAULT, Error::kBadPointer},
+                                 {EINVAL, Error::kBadArgument},
+                                 {EPIPE, Error::kNotConnected},
+                                 {ECONNREFUSED, Error::kNotConnected},
+                                 {EMSGSIZE, Error::kTooBig},
+                                 {EHOSTUNREACH, Error::kHostUnreachable}};
 static const auto kOptionErrors = {SocketBase::Mapping{EBADF, Error::kBadDescriptor},
                                    {ENOTSOCK, Error::kBadDescriptor},
                                    {EFAULT, Error::kBadPointer},
@@ -143,15 +163,8 @@ int SocketBase::protAccept(IPAddress& address, int& port) {
 }
 
 int SocketBase::Recv(void* data, int size, unsigned flags) {
-  const int count = call({{EINTR, Error::kInterrupted},
-                          {EBADF, Error::kBadDescriptor},
-                          {ENOTSOCK, Error::kBadDescriptor},
-                          {EAGAIN, Error::kWouldBlock},
-                          {EFAULT, Error::kBadPointer},
-                          {EINVAL, Error::kBadArgument},
-                          {ENOTCONN, Error::kNotConnected},
-                          {ECONNREFUSED, Error::kNotConnected}},
-                         [&] { return recv(descriptor_, data, size, static_cast<int>(flags)); });
+  const int count =
+      call(kReceiveErrors, [&] { return recv(descriptor_, data, size, static_cast<int>(flags)); });
   if (count == 0) throw SocketException(Error::kNotConnected);
   return count;
 }
@@ -159,15 +172,9 @@ int SocketBase::Recv(void* data, int size, unsigned flags) {
 int SocketBase::RecvFrom(void* data, int size, unsigned flags, IPAddress& address, int& port) {
   SocketAddress peer;
   socklen_t length = sizeof(peer);
-  const int count =
-      call({{EINTR, Error::kInterrupted},
-            {EBADF, Error::kBadDescriptor},
-            {ENOTSOCK, Error::kBadDescriptor},
-            {EAGAIN, Error::kWouldBlock},
-            {EFAULT, Error::kBadPointer},
-            {EINVAL, Error::kBadArgument},
-            {ENOTCONN, Error::kNotConnected}},
-           [&] { return recvfrom(descriptor_, data, size, static_cast<int>(flags), peer, &length); });
+  const int count = call(kReceiveErrors, [&] {
+    return recvfrom(descriptor_, data, size, static_cast<int>(flags), peer, &length);
+  });
   if (count == 0) throw SocketException(Error::kNotConnected);
   peer.GetIPAddress(address);
   peer.GetPortNumber(port);
@@ -175,18 +182,7 @@ int SocketBase::RecvFrom(void* data, int size, unsigned flags, IPAddress& addres
 }
 
 int SocketBase::Send(const void* data, int size, unsigned flags) {
-  return call({{EINTR, Error::kInterrupted},
-               {EBADF, Error::kBadDescriptor},
-               {ENOTSOCK, Error::kBadDescriptor},
-               {EAGAIN, Error::kWouldBlock},
-               {ENOMEM, Error::kKernelMemory},
-               {ENOBUFS, Error::kKernelMemory},
-               {EFAULT, Error::kBadPointer},
-               {EINVAL, Error::kBadArgument},
-               {EPIPE, Error::kNotConnected},
-               {ECONNREFUSED, Error::kNotConnected},
-               {EMSGSIZE, Error::kTooBig},
-               {EHOSTUNREACH, Error::kHostUnreachable}},
+  return call(kSendErrors,
               [&] { return send(descriptor_, data, size, static_cast<int>(flags) | MSG_NOSIGNAL); });
 }
 
@@ -194,21 +190,9 @@ int SocketBase::SendTo(const void* data, int size, unsigned flags, const IPAddre
   SocketAddress peer;
   peer.SetIPAddress(address);
   peer.SetPortNumber(port);
-  return call({{EINTR, Error::kInterrupted},
-               {EBADF, Error::kBadDescriptor},
-               {ENOTSOCK, Error::kBadDescriptor},
-               {EAGAIN, Error::kWouldBlock},
-               {ENOMEM, Error::kKernelMemory},
-               {ENOBUFS, Error::kKernelMemory},
-               {EFAULT, Error::kBadPointer},
-               {EINVAL, Error::kBadArgument},
-               {EPIPE, Error::kNotConnected},
-               {EMSGSIZE, Error::kTooBig},
-               {EHOSTUNREACH, Error::kHostUnreachable}},
-              [&] {
-                return sendto(descriptor_, data, size, static_cast<int>(flags) | MSG_NOSIGNAL, peer,
-                              peer.SizeOf());
-              });
+  return call(kSendErrors, [&] {
+    return sendto(descriptor_, data, size, static_cast<int>(flags) | MSG_NOSIGNAL, peer, peer.SizeOf());
+  });
 }
 
 void SocketBase::name(int (*which)(int, sockaddr*, socklen_t*), IPAddress& address, int& port) {
