@@ -25,14 +25,6 @@ class EmptyGame : public ApplicationDelegate {
   void applicationWillEnterForeground() override {}
 };
 
-/// The build folder, whose `tests` holds this program.
-std::string buildFolder() {
-  char* path = SDL_GetBasePath();
-  const std::string result = std::string(path ? path : "./") + "../";
-  SDL_free(path);
-  return result;
-}
-
 Vec2 middleOf(const Node* node) {
   const Size size = node->getContentSize();
   return node->convertToWorldSpace({size.width / 2, size.height / 2});
@@ -59,15 +51,9 @@ std::string textOf(const Node* node) {
   return {};
 }
 
-std::string nameOf(const testing::TestParamInfo<WindowSize>& info) {
-  return std::to_string(info.param.width) + "x" + std::to_string(info.param.height);
-}
-
 }  // namespace
 
-INSTANTIATE_TEST_SUITE_P(Window, Tour,
-                         testing::Values(WindowSize{960, 640}, WindowSize{1024, 768}, WindowSize{1280, 720}),
-                         nameOf);
+INSTANTIATE_TEST_SUITE_P(Window, Tour, testing::ValuesIn(WindowSize::all()), WindowSize::nameOf);
 
 Tour::Tour() : emptyGame_(std::make_unique<EmptyGame>()) {}
 Tour::~Tour() = default;
@@ -80,8 +66,6 @@ void Tour::SetUp() {
   // Unseen and unheard, unless told otherwise.
   setenv("SDL_VIDEODRIVER", "offscreen", 0);
   setenv("SDL_AUDIODRIVER", "dummy", 0);
-  const std::string resources = buildFolder() + "resources/";
-  files::setSearchPaths({resources + "resources-iphonehd", resources});
   ASSERT_TRUE(application::start(game(), GetParam().width, GetParam().height));
   run(kFrame);
 }
@@ -206,8 +190,7 @@ bool Tour::waitFor(const std::function<bool()>& condition, float seconds) {
 }
 
 void Tour::picture(const std::string& stop) {
-  const std::string size = std::to_string(GetParam().width) + "x" + std::to_string(GetParam().height);
-  const std::string folder = buildFolder() + "tour/";
+  const std::string folder = std::string(kBuildFolder) + "tour/";
   std::filesystem::create_directories(folder);
-  EXPECT_TRUE(application::saveScreenshot(folder + stop + "_" + size + ".png"));
+  EXPECT_TRUE(application::saveScreenshot(folder + stop + "_" + GetParam().name() + ".png"));
 }

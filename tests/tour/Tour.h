@@ -10,10 +10,15 @@
 
 #include "engine/Application.h"
 #include "engine/scene/Node.h"
+#include "tests/support/PackedResources.h"
 #include "tests/support/WritableFolder.h"
 
 struct WindowSize {
   int width, height;
+
+  static std::vector<WindowSize> all() { return {{960, 640}, {1024, 768}, {1280, 720}}; }
+  static std::string nameOf(const testing::TestParamInfo<WindowSize>& info) { return info.param.name(); }
+  std::string name() const { return std::to_string(width) + "x" + std::to_string(height); }
 };
 
 /// A scripted player in front of the real application: it finds what the window shows, taps, drags and types,
@@ -72,7 +77,9 @@ class Tour : public testing::TestWithParam<WindowSize> {
   /// Saves what the window shows.
   void picture(const std::string& stop);
 
+  static constexpr const char* kBuildFolder = RESOURCE_FOLDER "/../";
   const WritableFolder folder_;
+  const PackedResources resources_;
 
  private:
   eng::Node* find(const std::string& wanted, const std::function<bool(eng::Node*)>& fits, float wait);

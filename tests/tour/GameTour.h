@@ -1,0 +1,22 @@
+#pragma once
+
+#include "GameApplication.h"
+#include "tests/tour/Tour.h"
+
+/// The game itself, from its first screen on, with a stand-in server of its own and an empty writable folder.
+class GameTour : public Tour {
+ protected:
+  GameTour();
+  ~GameTour() override;
+  void SetUp() override;
+  void TearDown() override;
+  eng::ApplicationDelegate& game() override { return *game_; }
+
+  /// Gives the server one of the orders that server/README.md lists, such as "skip?seconds=60".
+  std::string order(const std::string& what, const std::string& body = {});
+
+ private:
+  class Server;
+  std::unique_ptr<Server> server_;
+  std::unique_ptr<GameApplication> game_;
+};
