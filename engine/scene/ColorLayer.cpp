@@ -15,8 +15,9 @@ bool ColorLayer::init(Color color, uint8_t opacity, Size size) {
 }
 
 void ColorLayer::draw(Renderer& renderer, const Transform& toWorld, float opacity) {
-  if (opacity > 0)
-    setQuad(renderer.add(nullptr, blend_, 1), toWorld, Rect({}, getContentSize()), Tint(getColor(), opacity));
+  const Rect all({}, getContentSize());
+  if (opacity > 0 && renderer.isVisible(toWorld, all))
+    setQuad(renderer.add(nullptr, blend_, 1), toWorld, all, Tint(getColor(), opacity));
 }
 
 }  // namespace eng

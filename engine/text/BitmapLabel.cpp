@@ -92,6 +92,7 @@ void BitmapLabel::layout() {
 void BitmapLabel::draw(Renderer& renderer, const Transform& toWorld, float opacity) {
   const Tint tint(getColor(), opacity);
   for (const Placed& glyph : glyphs_) {
+    if (!renderer.isVisible(toWorld, glyph.place)) continue;
     setQuad(renderer.add(glyph.texture, Blend::Normal, 1), toWorld, glyph.place, tint, {}, glyph.source);
   }
 }

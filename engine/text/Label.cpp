@@ -110,8 +110,8 @@ void Label::draw(Renderer& renderer, const Transform& toWorld, float opacity) {
   const bool exact = upright && same(scale, pictureScale_);
   const Rect whole(0, 1, 1, -1);  // a texture's first row is its top
   const auto show = [&](const Picture& picture, Vec2 offset, Color color, float strength) {
-    if (!picture.texture) return;
     const Rect place(picture.place.origin() + offset, picture.place.size());
+    if (!picture.texture || !renderer.isVisible(toWorld, place)) return;
     Vertex* corners = renderer.add(picture.texture, Blend::Normal, 1);
     if (exact) {
       const Rect seen = toWorld.bounds(place);
