@@ -63,6 +63,14 @@ class Gallery : public Layer,
     edit_->setDelegate(this);
     edit_->setName("edit");
     editPlace_->addChild(edit_);
+    TextStyle style;
+    style.box = {140, 0};
+    style.size = 10;
+    TextField* letter = TextField::create("A longer letter", style);
+    letter->setPosition(92, 118);
+    letter->setPlaceholderColor({160, 130, 90});
+    letter->setColor({80, 50, 20});
+    addChild(letter);
     addRows();
     addDrawn();
   }
@@ -138,6 +146,15 @@ class Gallery : public Layer,
     fountain->speed = {90, 20};
     place(fountain);
     fountain->setPosition(fountain->getPosition() + Vec2{30, 0});
+
+    SpriteFrame* coin = SpriteFrameCache::shared()->find("item_gold.png");
+    BatchNode* coins = BatchNode::create(coin->getTexture());
+    for (int i = 0; i < 9; ++i) {
+      Sprite* sprite = Sprite::createWithFrame(coin);
+      sprite->setPosition(10.f + 20.f * float(i % 3), 10.f + 20.f * float(i / 3));
+      coins->addChild(sprite);
+    }
+    place(coins);
   }
 
   Ref<ControlButton> refuse_;
@@ -191,5 +208,10 @@ TEST_P(Tour, Gallery) {
   picture("gallery_typing");
   press(SDLK_RETURN);
   EXPECT_TRUE(showing("Wrote Hello, 城堡 a"));
+
+  ASSERT_TRUE(any<TextField>()->attach());
+  type("The wall is built, the gate is closed, and ");
+  type("城里很安静。");
+  EXPECT_TRUE(showing("安静"));
   picture("gallery_end");
 }

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <chrono>
+#include <thread>
 
 #include "engine/base/Text.h"
 #include "engine/scene/Director.h"
@@ -181,10 +182,13 @@ void Tour::run(float seconds) {
 }
 
 bool Tour::waitFor(const std::function<bool()>& condition, float seconds) {
-  const auto end = std::chrono::steady_clock::now() + std::chrono::duration<float>(seconds);
-  while (!condition()) {
-    if (std::chrono::steady_clock::now() > end) return false;
-    application::frame();
+  using namespace std::chrono;
+  const auto start = steady_clock::now();
+  for (int frames = 1; !condition(); ++frames) {
+    if (duration<float>(steady_clock::now() - start).count() >= seconds) return false;
+    application::frame(kFrame, false);
+    std::this_thread::sleep_until(start +
+                                  duration_cast<steady_clock::duration>(duration<float>(kFrame * frames)));
   }
   return true;
 }
