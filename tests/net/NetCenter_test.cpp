@@ -172,10 +172,13 @@ TEST_F(Connection, EndsAreTold) {
 }
 
 TEST_F(Connection, ReconnectingLeavesNothingBehind) {
+  const size_t threads = entries("/proc/self/task");
+  const auto threadsEnd = [&] {
+    return waitFor([&] { return entries("/proc/self/task") <= threads; }, [] {});
+  };
   connect();
   center->close();
-  const auto threads = [] { return entries("/proc/self/task"); };
-  ASSERT_TRUE(waitFor([&] { return threads() == 1; }, [] {}));
+  ASSERT_TRUE(threadsEnd());
   peer.close();
   const Peer busy;
   const size_t descriptors = entries("/proc/self/fd");
@@ -187,7 +190,7 @@ TEST_F(Connection, ReconnectingLeavesNothingBehind) {
     center->connectHost("127.0.0.1", busy.port());  // nobody accepts these
     center->close();
   }
-  EXPECT_TRUE(waitFor([&] { return threads() == 1; }, [] {}));
+  EXPECT_TRUE(threadsEnd());
   NetCenter::releaseNetCenter();
   EXPECT_LE(entries("/proc/self/fd"), descriptors);
 }
