@@ -46,6 +46,7 @@ bool Texture::init(int width, int height, const uint8_t* pixels, TextureFormat f
   if (width <= 0 || height <= 0 || (largest > 0 && std::max(width, height) > largest)) return false;
   width_ = width;
   height_ = height;
+  format_ = format;
   window_ = Renderer::getWindowCount();
   glGenTextures(1, &name_);
   glBindTexture(GL_TEXTURE_2D, name_);
@@ -65,6 +66,15 @@ bool Texture::init(int width, int height, const uint8_t* pixels, TextureFormat f
   } else {
     upload(GL_RGBA, GL_UNSIGNED_BYTE, pixels);
   }
+  return true;
+}
+
+bool Texture::update(const Image& image) {
+  if (image.width != width_ || image.height != height_ || format_ != TextureFormat::RGBA8888) return false;
+  if (window_ != Renderer::getWindowCount()) return false;
+  glBindTexture(GL_TEXTURE_2D, name_);
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
   return true;
 }
 

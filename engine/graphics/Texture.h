@@ -18,6 +18,9 @@ class Texture : public Object {
   /// Empty at first; for pictures that are drawn into.
   bool init(int pixelsWide, int pixelsHigh);
   ~Texture() override;
+  /// Shows another image from now on. False, and nothing changes, where it has another size or this texture
+  /// another format.
+  bool update(const Image& image);
 
   /// The picture's size in points.
   Size getContentSize() const;
@@ -36,6 +39,7 @@ class Texture : public Object {
 
   unsigned name_ = 0;
   int width_ = 0, height_ = 0, window_ = 0;
+  TextureFormat format_ = TextureFormat::RGBA8888;
 };
 
 /// Textures by file.

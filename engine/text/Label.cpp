@@ -72,24 +72,31 @@ void Label::refresh() {
   pictureScale_ = 0;
 }
 
-Label::Picture Label::makePicture(float scale, float outline, float blur) const {
+void Label::makePicture(Picture& picture, float scale, float outline, float blur) const {
   TextMask mask(text_, style_, scale, outline);
   mask.blur(blur);
-  if (mask.coverage.empty()) return {};
+  const Image image = mask.toImage();
+  if (!picture.texture || !picture.texture->update(image)) picture.texture = Texture::create(image);
   const float height = mask.height / mask.scale;
-  return {Texture::create(mask.toImage()),
-          {mask.left / mask.scale, getContentSize().height - mask.top / mask.scale - height,
-           mask.width / mask.scale, height}};
+  picture.place = {mask.left / mask.scale, getContentSize().height - mask.top / mask.scale - height,
+                   mask.width / mask.scale, height};
 }
 
 void Label::makePictures(float scale) {
   pictureScale_ = scale;
-  textPicture_ = makePicture(scale, 0, 0);
-  outlinePicture_ = style_.outline > 0 ? makePicture(scale, style_.outline, 0) : Picture{};
-  shadowPicture_ = shadow_.opacity <= 0 ? Picture{}
-                   : shadow_.blur > 0   ? makePicture(scale, style_.outline, shadow_.blur)
-                   : style_.outline > 0 ? outlinePicture_
-                                        : textPicture_;
+  shadowPicture_ = {};  // it may share a texture that is now painted over
+  makePicture(textPicture_, scale, 0, 0);
+  if (style_.outline > 0) {
+    makePicture(outlinePicture_, scale, style_.outline, 0);
+  } else {
+    outlinePicture_ = {};
+  }
+  if (shadow_.opacity <= 0) return;
+  if (shadow_.blur > 0) {
+    makePicture(shadowPicture_, scale, style_.outline, shadow_.blur);
+  } else {
+    shadowPicture_ = style_.outline > 0 ? outlinePicture_ : textPicture_;
+  }
 }
 
 void Label::draw(Renderer& renderer, const Transform& toWorld, float opacity) {

@@ -60,7 +60,7 @@ class Label : public Node {
   };
   void refresh();
   void makePictures(float scale);
-  Picture makePicture(float scale, float outline, float blur) const;
+  void makePicture(Picture& picture, float scale, float outline, float blur) const;
 
   std::string text_;
   TextStyle style_;

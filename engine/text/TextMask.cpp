@@ -11,7 +11,7 @@ namespace eng {
 
 namespace {
 
-constexpr float kMostPixels = 4096;  // each way, for a texture
+constexpr float kMostPixels = 4080;  // each way; any device takes 4096
 
 struct Layout {
   Font& font;
@@ -87,8 +87,10 @@ TextMask::TextMask(const std::string& string, const TextStyle& style, float scal
       std::min(scale, kMostPixels / std::max(maxX - minX + 2 * border, maxY - minY + 2 * border));
   left = int(std::floor((minX - border) * scale));
   top = int(std::floor((minY - border) * scale));
-  width = int(std::ceil((maxX + border) * scale)) - left;
-  height = int(std::ceil((maxY + border) * scale)) - top;
+  // Few sizes, so that most changes of a text find a texture that fits.
+  const auto roundUp = [](float pixels) { return (int(std::ceil(pixels)) + 15) / 16 * 16; };
+  width = roundUp((maxX + border) * scale - left);
+  height = roundUp((maxY + border) * scale - top);
   coverage.resize(size_t(width) * height);
 
   for (const auto& [line, x, y] : lines) {
@@ -132,9 +134,11 @@ void TextMask::blur(float points) {
 }
 
 Image TextMask::toImage() const {
-  Image image{width, height, {}};
-  image.pixels.reserve(coverage.size() * 4);
-  for (const uint8_t value : coverage) image.pixels.insert(image.pixels.end(), 4, value);
+  Image image{width, height, std::vector<uint8_t>(coverage.size() * 4)};
+  uint8_t* pixel = image.pixels.data();
+  for (const uint8_t value : coverage) {
+    for (int i = 0; i < 4; ++i) *pixel++ = value;
+  }
   return image;
 }
 

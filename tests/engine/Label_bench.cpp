@@ -13,22 +13,24 @@ std::string sampleText(int64_t length, int64_t turn) {
   return text;
 }
 
-void setAndDraw(benchmark::State& state, bool shown) {
+enum Kind { kSet, kSetAndDraw, kDraw };
+
+/// The argument is the text's length in characters, roughly.
+void label(benchmark::State& state, Kind kind) {
   const OffscreenWindow window;
   TextStyle style;
   style.box.width = state.range(0) > 20 ? 300 : 0;
-  const Ref<Label> label = Label::create("", style);
+  const Ref<Label> label = Label::create(sampleText(state.range(0), 0), style);
   label->setPosition(240, 160);
   int64_t turn = 0;
   for (auto _ : state) {
-    label->setString(sampleText(state.range(0), ++turn));
-    if (shown) window.draw([&](Renderer& renderer) { label->visit(renderer, {}, 1); });
+    if (kind != kDraw) label->setString(sampleText(state.range(0), ++turn));
+    if (kind != kSet) window.draw([&](Renderer& renderer) { label->visit(renderer, {}, 1); });
     drainReleasePool();
   }
 }
+BENCHMARK_CAPTURE(label, set, kSet)->Arg(10)->Arg(500)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(label, setAndDraw, kSetAndDraw)->Arg(10)->Arg(500)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(label, draw, kDraw)->Arg(10)->Arg(500)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
-
-// The argument is the text's length in characters, roughly.
-BENCHMARK_CAPTURE(setAndDraw, hidden, false)->Arg(10)->Arg(500)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(setAndDraw, shown, true)->Arg(10)->Arg(500)->Unit(benchmark::kMicrosecond);

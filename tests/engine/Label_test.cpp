@@ -113,6 +113,9 @@ TEST(Label, ShadowAndOutlineHaveTheirOwnColours) {
   label->setShadow({0, -10}, 1, 0, colors::blue);
   EXPECT_TRUE(barHas(colors::red));
   EXPECT_TRUE(barHas(colors::blue));
+  label->setShadow({0, -10}, 1, 8, colors::blue);  // no longer the text's own picture
+  EXPECT_TRUE(barHas(colors::red));
+  EXPECT_FALSE(barHas(colors::blue));
   label->removeShadow();
   EXPECT_FALSE(barHas(colors::blue));
   style.outline = 2;
