@@ -1,0 +1,123 @@
+package com.zorvi.MarketInterface;
+
+import com.zorvi.brevantcn.qorin.BrevantAndroidZHCHQorin;
+import com.zorvi.brevantcn.qorin.HostSettings;
+import java.io.IOException;
+import java.net.HttpURLConnection;
+import java.net.URL;
+
+/** The store on a desktop: its players answer at once, as host.properties has it. Calls are reported as lines. */
+final class MarketHandler {
+  static void initMarket() {
+    report("started");
+  }
+
+  static int getMarketType() {
+    return HostSettings.number("store-type");
+  }
+
+  static void openLoginInterface() {
+    open(
+        "login",
+        () -> {
+          if (HostSettings.is("login", "succeed")) {
+            MarketInterface.LoginCallBack(HostSettings.get("user-id"), HostSettings.get("user-name"));
+          }
+        });
+  }
+
+  static void openMarketManageInterface() {
+    report("account page");
+  }
+
+  static void marketGotoRecharge(int offer, int server, int player, float price, float discount) {
+    open(
+        "payment of offer " + offer + " for " + price + " by player " + player + " on server " + server,
+        () -> {
+          if (HostSettings.is("payment", "succeed") && reportPaid(player, offer)) {
+            MarketInterface.RechargeSucessBack();
+          } else {
+            MarketInterface.RechargeCancelBack();
+          }
+        });
+  }
+
+  static void openFeedback() {
+    report("feedback");
+  }
+
+  static void SharetoThirdPlatform(String text, int a, int b, int c) {
+    report("share " + text);
+  }
+
+  static void qorinSetRoleInfoServerName(String server, String roleId, String roleName) {
+    report("server \"" + server + "\", role " + roleId + " \"" + roleName + "\"");
+  }
+
+  static void openAdMobInterface() {
+    report("banner started");
+  }
+
+  static void openShowAdsInterface() {
+    report("banner shown");
+  }
+
+  static void openHideAdsInterface() {
+    report("banner hidden");
+  }
+
+  static void openFreeGoldInterface() {
+    report("free gold");
+  }
+
+  static void initTapjoyInterface() {
+    report("offer wall started");
+  }
+
+  static void setTapjoyUseridInterface(String userId) {
+    report("offer wall for " + userId);
+  }
+
+  static void showTapjoyInterface() {
+    report("offer wall shown");
+  }
+
+  /** A screen of the store. Whatever comes of it, the game's screen is uncovered at its end. */
+  private static void open(String what, Runnable screen) {
+    report(what);
+    Thread thread =
+        new Thread(
+            () -> {
+              try {
+                screen.run();
+              } finally {
+                BrevantAndroidZHCHQorin.cancleLoading();
+              }
+            },
+            "store");
+    thread.setDaemon(true);
+    thread.start();
+  }
+
+  /** Tells the web host, which has the player credited. */
+  private static boolean reportPaid(int player, int offer) {
+    String address = "http://" + HostSettings.webHost() + "/store/paid?player=" + player + "&offer=" + offer;
+    try {
+      HttpURLConnection connection = (HttpURLConnection) new URL(address).openConnection();
+      connection.setConnectTimeout(10_000);
+      connection.setReadTimeout(10_000);
+      int status = connection.getResponseCode();
+      if (status == 200) return true;
+      report("payment refused with status " + status);
+    } catch (IOException e) {
+      report("payment could not be reported: " + e);
+    }
+    return false;
+  }
+
+  private static void report(String what) {
+    System.out.println("Store: " + what);
+  }
+
+  private MarketHandler() {}
+}

@@ -1,0 +1,47 @@
+package com.zorvi.brevantcn.qorin;
+
+import java.io.IOException;
+import java.io.Reader;
+import java.nio.file.Files;
+import java.nio.file.Path;
+import java.util.Properties;
+
+/**
+ * What the host answers the game: host.properties, or the file that the system property "host.settings" names.
+ * It is read anew for each answer, so that it can be changed while the game runs.
+ */
+public final class HostSettings {
+  public static String get(String name) {
+    return read(System.getProperty("host.settings", "host.properties"), name);
+  }
+
+  public static boolean is(String name, String value) {
+    return get(name).equals(value);
+  }
+
+  public static int number(String name) {
+    try {
+      return Integer.parseInt(get(name));
+    } catch (NumberFormatException e) {
+      System.err.println("The host's setting " + name + " is no number: " + get(name));
+      return 0;
+    }
+  }
+
+  /** The web host that the game itself is configured with. */
+  public static String webHost() {
+    return read("GameConfig.txt", "web-host");
+  }
+
+  private static String read(String file, String name) {
+    Properties values = new Properties();
+    try (Reader reader = Files.newBufferedReader(Path.of(file))) {
+      values.load(reader);
+    } catch (IOException | IllegalArgumentException e) {
+      System.err.println("Can't read " + file + ": " + e);
+    }
+    return values.getProperty(name, "").trim();
+  }
+
+  private HostSettings() {}
+}
