@@ -90,11 +90,15 @@ void BitmapLabel::layout() {
 }
 
 void BitmapLabel::draw(Renderer& renderer, const Transform& toWorld, float opacity) {
-  const Tint tint(getColor(), opacity);
-  for (const Placed& glyph : glyphs_) {
-    if (!renderer.isVisible(toWorld, glyph.place)) continue;
-    setQuad(renderer.add(glyph.texture, Blend::Normal, 1), toWorld, glyph.place, tint, {}, glyph.source);
-  }
+  const auto show = [&](Vec2 offset, Tint tint) {
+    for (const Placed& glyph : glyphs_) {
+      const Rect place(glyph.place.origin() + offset, glyph.place.size());
+      if (!renderer.isVisible(toWorld, place)) continue;
+      setQuad(renderer.add(glyph.texture, Blend::Normal, 1), toWorld, place, tint, {}, glyph.source);
+    }
+  };
+  if (shadow_ != Vec2{}) show(shadow_, {colors::black, opacity * 0.6f});
+  show({}, {getColor(), opacity});
 }
 
 }  // namespace eng

@@ -19,6 +19,8 @@ class BitmapLabel : public Node {
   const std::string& getFont() const { return fontFile_; }
   void setWidth(float width);
   void setAlign(Align align);
+  /// A dark copy of the text behind it; none at (0, 0).
+  void setShadow(Vec2 offset) { shadow_ = offset; }
 
   void draw(Renderer& renderer, const Transform& toWorld, float opacity) override;
 
@@ -28,6 +30,7 @@ class BitmapLabel : public Node {
   std::string text_, fontFile_;
   float width_ = 0;
   Align align_ = Align::Left;
+  Vec2 shadow_;
   struct Placed {
     Ref<Texture> texture;
     Rect place;   // points, lower left
