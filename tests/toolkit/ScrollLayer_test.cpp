@@ -132,6 +132,8 @@ TEST_F(Pages, OneBelowTheOther) {
   swipe({0, 10}, {0, 26});
   EXPECT_EQ(rest(), (Log{"started", "page 1"}));
   EXPECT_FLOAT_EQ(layer->getPages()[0]->getParent()->getPositionY(), 100);
+  tap({200, 200});  // where the first page's button lies now, unseen
+  EXPECT_EQ(rest(), Log{});
   tap({200, 100});
   EXPECT_EQ(rest(), (Log{"pressed 1", "page 1"}));
 }
