@@ -31,7 +31,7 @@ void refuse(const Call& call, LoginError error) {
 }
 
 bool isName(const std::string& text) {
-  return !text.empty() && text.size() <= 64;
+  return !text.empty() && text.size() <= 64 && isText(text);
 }
 
 /// Cheap to make, so that logins hold nobody up.

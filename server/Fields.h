@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "GameClass/LoginModule/LoginMessage.h"
+#include "engine/base/Text.h"
 
 // The fields of a command's body, named as docs/protocol.md names them. A handler lists those it takes as its
 // parameters and those it answers with as arguments: `call.answer(u8(1), i32(serial), player.name)`.
@@ -25,6 +26,11 @@ template <class Count, class Entry>
 struct List : std::vector<Entry> {
   using std::vector<Entry>::vector;
 };
+
+/// Whether it is UTF-8; other texts are taken from nobody.
+inline bool isText(const std::string& text) {
+  return eng::encodeUtf8(eng::decodeUtf8(text)) == text;
+}
 
 /// The sender's own id. A command with another's is refused.
 struct Own {};
@@ -90,7 +96,10 @@ class Reader {
   void take(i16& value) { value = message_.ReadShort(); }
   void take(i32& value) { value = message_.ReadInt(); }
   void take(f32& value) { value = message_.ReadFloat(); }
-  void take(std::string& text) { text = message_.ReadString(); }
+  void take(std::string& text) {
+    text = message_.ReadString();
+    valid_ &= isText(text);
+  }
   void take(Login& login) { valid_ &= ReadLogin(message_, login); }
   void take(Own&) { valid_ &= message_.ReadInt() == player_; }
   template <class Field>

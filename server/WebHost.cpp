@@ -142,8 +142,13 @@ void WebHost::addTestOrders() {
   };
   pages_["/test/world"] = [this](const Request& request, Response& response) {
     game_.use([&](World& world) {
-      if (!request.body.empty()) world.change(request.body);
-      response.set_content(world.write(), "application/json");
+      try {
+        if (!request.body.empty()) world.change(request.body);
+        response.set_content(world.write(), "application/json");
+      } catch (const std::exception& error) {
+        response.status = 400;
+        response.set_content(error.what(), "text/plain");
+      }
     });
   };
 }

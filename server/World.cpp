@@ -1,5 +1,7 @@
 #include "server/World.h"
 
+#include <sodium.h>
+
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
@@ -19,7 +21,8 @@ struct nlohmann::adl_serializer<server::ById<Value>> {
   }
   static void from_json(const json& object, server::ById<Value>& values) {
     values.clear();
-    for (const auto& [id, value] : object.items()) values[StringToInteger(id)] = value.template get<Value>();
+    for (const auto& [id, value] : object.get<json::object_t>())
+      values[StringToInteger(id)] = value.template get<Value>();
   }
 };
 
@@ -40,8 +43,20 @@ float Offer::amount() const {
   return localData<LocalMoreMoneyDataManage>()->GetRechargeToAmount(id) + bonus;
 }
 
+/// A wrong name would otherwise be a setting that does nothing.
+static void checkNames(const json& text, const json& understood) {
+  for (const auto& [name, value] : text.items()) {
+    if (text.is_object() && !understood.contains(name))
+      throw std::runtime_error("\"" + name + "\" is unknown");
+    if (value.is_structured())
+      checkNames(value, text.is_object() ? understood[name] : understood[std::stoul(name)]);
+  }
+}
+
 World World::read(const std::string& text) {
-  World world = json::parse(text, nullptr, true, true);
+  const json names = json::parse(text, nullptr, true, true);
+  World world = names;
+  checkNames(names, world);
   for (auto& [id, player] : world.players) player.id = id;
   return world;
 }
@@ -58,7 +73,9 @@ std::string World::write() const {
 
 Player* World::player(int id) {
   const auto found = players.find(id);
-  return found == players.end() ? nullptr : &found->second;
+  if (found == players.end()) return nullptr;
+  found->second.settle(now());
+  return &found->second;
 }
 
 template <class Fits>
@@ -102,7 +119,7 @@ const Offer* World::offer(int id) const {
 
 std::pair<int, int> World::freeCell() const {
   for (;;) {
-    const std::pair cell(GetRandNum(0, kMapSize), GetRandNum(0, kMapSize));
+    const std::pair<int, int> cell(randombytes_uniform(kMapSize), randombytes_uniform(kMapSize));
     const bool taken = std::any_of(players.begin(), players.end(), [&](const auto& entry) {
       return std::pair(entry.second.x, entry.second.y) == cell;
     });

@@ -41,6 +41,7 @@ class World {
   void change(const std::string& text);
   std::string write() const;
 
+  /// As of now; null when there is none.
   Player* player(int id);
   Player* playerNamed(const std::string& name);
   Player* playerWith(int accountType, const std::string& name);

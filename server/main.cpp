@@ -1,4 +1,5 @@
 #include <signal.h>
+#include <sys/prctl.h>
 
 #include <cstdio>
 #include <filesystem>
@@ -23,7 +24,7 @@ usage: server [options]
   --save FILE         keeps the world: read at the start if it is there, written at the end
   --web FOLDER        holds update_package/Update1.1.zip … and vrel_avatar/GAvatar<player>.png
   --resources FOLDER  the packed resources of the game
-  --tests             takes the orders of tests, which server/README.md lists
+  --tests             takes the orders of tests (server/README.md) and ends with its parent
 
 Prints the ports when it is ready. Ends on SIGINT and SIGTERM.
 )";
@@ -81,6 +82,7 @@ void serve(std::map<std::string, std::string> options) {
   web.port = toInt(option("--web-port", webHost.substr(webHost.find(':') + 1)));
   web.folder = option("--web", here + "/web");
   web.tests = options.contains("--tests");
+  if (web.tests) prctl(PR_SET_PDEATHSIG, SIGTERM);  // a test that crashes leaves no server behind
 
   sigset_t ends;
   sigemptyset(&ends);

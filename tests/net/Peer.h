@@ -7,24 +7,19 @@
 #include "PublicFrame/NetworkFramework/Socket/SocketException.h"
 #include "PublicFrame/NetworkFramework/Socket/TCPSocket.h"
 
-/// The other end of a connection: a server on a free port that talks in bytes.
-class Peer {
+/// One end of a connection that talks in bytes and waits for what it expects, 10 s at most.
+class Wire {
  public:
-  int port() const { return server_.LocalPortNumber(); }
-  void accept() {
-    client_ = server_.AcceptClient();
-    client_->SetReceiveTimeout(10, 0);
-  }
-  void close() { client_.reset(); }
+  void close() { socket_.reset(); }
 
   void send(const std::string& bytes) {
     for (size_t sent = 0; sent < bytes.size();) {
-      sent += client_->SendData(bytes.data() + sent, static_cast<int>(bytes.size() - sent));
+      sent += socket_->SendData(bytes.data() + sent, static_cast<int>(bytes.size() - sent));
     }
   }
   std::string receive(size_t size) {
     std::string bytes(size, '\0');
-    for (size_t got = 0; got < size;) got += client_->RecvData(&bytes[got], static_cast<int>(size - got));
+    for (size_t got = 0; got < size;) got += socket_->RecvData(&bytes[got], static_cast<int>(size - got));
     return bytes;
   }
   /// The next packet of the game server's framing.
@@ -42,9 +37,24 @@ class Peer {
     return false;
   }
 
+ protected:
+  void connected(std::unique_ptr<TCPSocket> socket) {
+    socket_ = std::move(socket);
+    socket_->SetReceiveTimeout(10, 0);
+  }
+
+ private:
+  std::unique_ptr<TCPSocket> socket_;
+};
+
+/// The other end of a client's connection: a server on a free port.
+class Peer : public Wire {
+ public:
+  int port() const { return server_.LocalPortNumber(); }
+  void accept() { connected(server_.AcceptClient()); }
+
  private:
   TCPServerSocket server_{IPAddress(), 0, 16};
-  std::unique_ptr<TCPSocket> client_;
 };
 
 /// Calls `step` until `holds`, some seconds at most.

@@ -1,0 +1,119 @@
+#include <random>
+
+#include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
+#include "ServerTest.h"
+
+namespace {
+
+struct HostileTest : ServerTest {
+  /// Whether others are served.
+  void expectWorking() {
+    TestClient other = client();
+    other.enter();
+    EXPECT_EQ(other.ask(0x1008, 1).ReadByte(), 1);
+  }
+};
+
+}  // namespace
+
+TEST_F(HostileTest, WhatIsNoPacketEndsTheConnection) {
+  const std::string command = wireCommand(0, 0);
+  for (const std::string& packet :
+       {u32(0) + command, u32(31) + u32(1) + command, u32(8193) + u32(1) + command,
+        u32(0xFFFFFFFF) + u32(1) + command, wirePacket(0, command), wirePacket(2, command),
+        wirePacket(0x80000000, command), wirePacket(1, wireCommand(0, 0, "", 0xFFFFFFF0)),
+        wirePacket(1, command + "x")}) {
+    TestClient wire = client();
+    wire.send(packet);
+    EXPECT_TRUE(wire.closed());
+  }
+  TestClient unfinished = client();
+  unfinished.send(u32(8192) + u32(1));
+  expectWorking();
+}
+
+TEST_F(HostileTest, NoPlayerActsAsAnother) {
+  TestClient victim = client(), wire = client();
+  victim.enter();
+  wire.enter();
+  const int own = wire.player;
+  wire.player = victim.player;
+  EXPECT_EQ(wire.ask(0x1012, 5, server::u8(9)).ReadByte(), 0) << "named in the header";
+  wire.player = own;
+  EXPECT_EQ(wire.ask(0x1006, 1, victim.player, 0, 100).ReadByte(), 0) << "named in the body";
+  EXPECT_EQ(wire.ask(0x1006, 1, own, 0, 100).ReadByte(), 1);
+}
+
+/// Any command with any body, for all groups and then some: the server goes on, and nobody else is touched.
+TEST_F(HostileTest, GarbageHarmsNobody) {
+  TestClient victim = client();
+  victim.enter();
+  victim.close();
+  const auto worldOfVictim = [&] {
+    return server->game().use([&](server::World& world) {
+      server::World one;
+      one.players[victim.player] = *world.player(victim.player);
+      return one.write();
+    });
+  };
+  const std::string before = worldOfVictim();
+
+  std::mt19937 random(7);
+  const auto below = [&](uint32_t limit) { return random() % limit; };
+  const auto garbage = [&](size_t most) {
+    std::string body(below(most), '\0');
+    for (char& byte : body) byte = static_cast<char>(below(3) ? below(4) : below(256));
+    return body;
+  };
+  TestClient stranger = client();
+  for (int i = 0; i < 2000; ++i) {
+    std::string login = garbage(60);
+    login = std::string(1, static_cast<char>(login.size())) + '\0' + login;
+    stranger.send(wirePacket(1, wireCommand(0x1001 + below(2), 1, login)));
+    stranger.next();
+  }
+  TestClient wire = client();
+  wire.enter();
+  for (int i = 0; i < 20000; ++i) {
+    std::string body = garbage(40);
+    if (below(2)) body = u32(victim.player) + body;
+    wire.send(wirePacket(1, u32((0x1005 + below(25)) | below(160) << 16) + zeros(8) + u32(wire.player) +
+                                zeros(4) + u32(static_cast<uint32_t>(body.size())) + body));
+    if (i % 100 == 0) {  // reads what has come up to the answer to this
+      wire.tell(0x100c, 11, i, 0);
+      CommandMessage answer;
+      do {
+        answer = wire.next();
+      } while (answer.Cmd() != 0x100c || answer.Action() != 12 || answer.ReadByte() != 1 ||
+               answer.ReadInt() != i);
+    }
+  }
+  EXPECT_EQ(worldOfVictim(), before);
+  expectWorking();
+}
+
+TEST_F(HostileTest, AClientThatReadsNothingHoldsNobodyUp) {
+  TestClient wire = client();
+  wire.enter();
+  std::string many;
+  for (int i = 0; i < 200; ++i) many += wireCommand(0x1008, 1).replace(12, 4, u32(wire.player));
+  const std::string packet = wirePacket(200, many);
+  std::thread flood([&] {
+    try {
+      for (int i = 0; i < 1000; ++i) wire.send(packet);
+    } catch (const SocketException&) {  // the server has ended it, or listens no more
+    }
+  });
+  expectWorking();
+  server.reset();
+  flood.join();
+}
+
+TEST_F(HostileTest, SilenceEndsAConnection) {
+  TestClient wire = client();
+  wire.enter();
+  skipNetSeconds(20);
+  EXPECT_EQ(wire.receivePacket(), wirePacket(1, wireCommand(0, 0))) << "the server's heartbeat";
+  skipNetSeconds(51);
+  EXPECT_TRUE(wire.closed());
+}

@@ -1,0 +1,103 @@
+#include "ServerTest.h"
+
+using server::Account;
+
+namespace {
+
+struct LoginTest : ServerTest {};
+
+}  // namespace
+
+TEST_F(LoginTest, GoesByTheseBytes) {
+  TestClient wire = client();
+  wire.send(wirePacket(1, wireCommand(0x1001, 1, bytes("04 00 08 00 30 00"))));  // a guest without a player
+  const std::string answer = wire.receivePacket();
+  EXPECT_EQ(answer.substr(4, 8), bytes("01 00 00 00 01 10 02 00"));
+  EXPECT_EQ(answer.substr(34, 7), bytes("08 c1 84 3d 10 01 28")) << "player 1000001, success, then the key";
+
+  TestClient other = client();
+  const Login login = other.account(0x1001, Account::Guest);
+  other.send(wirePacket(1, wireCommand(0x1004, 1, u32(login.playerid()) + u32(login.key()))));
+  EXPECT_EQ(other.receivePacket(), wirePacket(1, wireCommand(0x1004, 2, bytes("01"))));
+}
+
+TEST_F(LoginTest, AccountsAreKeptApart) {
+  TestClient wire = client();
+  const auto errorOf = [&](uint16_t group, int type, const char* name, const char* password) {
+    const Login answer = wire.account(group, type, name, password);
+    return answer.actiontype() == 1 ? 0 : answer.errorcode();
+  };
+  constexpr uint16_t kLogin = 0x1001, kRegister = 0x1002;
+  EXPECT_EQ(errorOf(kLogin, Account::Email, "bo@example.org", "secret"), 2) << "not registered";
+  EXPECT_EQ(errorOf(kRegister, Account::Email, "", "secret"), 6);
+  EXPECT_EQ(errorOf(kRegister, Account::Email, "bo@example.org", ""), 6);
+  EXPECT_EQ(errorOf(kRegister, Account::Email, "bo@example.org", "secret"), 0);
+  EXPECT_EQ(errorOf(kRegister, Account::Email, "bo@example.org", "other"), 1);
+  EXPECT_EQ(errorOf(kLogin, Account::Email, "bo@example.org", "wrong"), 3);
+  EXPECT_EQ(errorOf(kLogin, 2, "bo@example.org", "secret"), 2) << "no such kind of account";
+
+  const int registered = wire.account(kLogin, Account::Email, "bo@example.org", "secret").playerid();
+  const int social = wire.account(kLogin, Account::Social, "bo@example.org", "bo@example.org").playerid();
+  EXPECT_NE(registered, social);
+  EXPECT_EQ(wire.account(kLogin, Account::Social, "bo@example.org").playerid(), social);
+  EXPECT_NE(wire.account(kLogin, Account::Guest, "guest", "guest", registered).playerid(), registered)
+      << "a guest gets only a guest's player";
+  const int guest = wire.account(kLogin, Account::Guest).playerid();
+  EXPECT_EQ(wire.account(kLogin, Account::Guest, "guest", "guest", guest).playerid(), guest);
+
+  const std::string world = server->game().use([](server::World& world) { return world.write(); });
+  EXPECT_EQ(world.find("secret"), std::string::npos) << "passwords are not kept";
+
+  server->game().use([&](server::World& world) { world.player(guest)->banned = true; });
+  EXPECT_EQ(wire.account(kLogin, Account::Guest, "", "", guest).errorcode(), 5);
+  server->game().use([](server::World& world) { world.web.serverStatus = 3; });
+  EXPECT_EQ(wire.account(kLogin, Account::Guest).errorcode(), 7);
+}
+
+TEST_F(LoginTest, TheCheckNeedsTheKeyOfThisConnection) {
+  TestClient first = client(), second = client();
+  const Login login = first.account(0x1001, Account::Guest);
+  EXPECT_EQ(second.ask(0x1004, 1, login.playerid(), login.key()).ReadByte(), 0);
+  EXPECT_TRUE(second.closed());
+  EXPECT_EQ(first.ask(0x1004, 1, login.playerid(), login.key() + 1).ReadByte(), 0);
+  EXPECT_TRUE(first.closed());
+
+  TestClient unchecked = client();
+  unchecked.tell(0x1008, 1);
+  unchecked.enter();
+  EXPECT_EQ(unchecked.ask(0x1008, 1).ReadByte(), 1) << "and the one before was not answered";
+}
+
+TEST_F(LoginTest, ASecondLoginEndsTheFirst) {
+  TestClient first = client(), second = client();
+  first.enter();
+  second.enter(first.player);
+  EXPECT_EQ(second.player, first.player);
+  EXPECT_TRUE(first.closed());
+  EXPECT_EQ(second.ask(0x1008, 1).ReadByte(), 1);
+}
+
+TEST_F(LoginTest, ANewPlayerCreatesTheRoleAndHasACity) {
+  TestClient wire = client();
+  wire.enter();
+  const auto record = [&] {
+    CommandMessage answer = wire.ask(0x1012, 20, 2, 5, wire.player);
+    EXPECT_EQ(answer.ReadInt(), 1) << "player 5 doesn't exist";
+    EXPECT_EQ(answer.ReadInt(), wire.player);
+    return answer.ReadString();
+  };
+  EXPECT_EQ(record(), "");
+  EXPECT_EQ(wire.ask(0x1012, 3, "Bo", server::u8(4), server::u8(1)).ReadByte(), 0) << "no such camp";
+
+  wire.tell(0x1012, 3, "Bo", server::u8(1), server::u8(16));
+  EXPECT_EQ(wire.next().Action(), 21) << "the finished record comes first";
+  CommandMessage created = wire.next();
+  EXPECT_EQ(created.Action(), 4);
+  EXPECT_EQ(created.ReadByte(), 1);
+  EXPECT_EQ(created.ReadString(), "Bo");
+  EXPECT_EQ(record(), "Bo");
+
+  TestClient other = client();
+  other.enter();
+  EXPECT_EQ(other.ask(0x1012, 3, "Bo", server::u8(1), server::u8(1)).ReadByte(), 0) << "the name is taken";
+}

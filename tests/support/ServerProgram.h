@@ -1,0 +1,58 @@
+#pragma once
+
+#include <fcntl.h>
+#include <gtest/gtest.h>
+#include <httplib.h>
+#include <signal.h>
+#include <spawn.h>
+#include <sys/wait.h>
+
+#include <cstdio>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+/// The stand-in server as a program of its own on free ports, for tests of the whole game. It ends with this
+/// object.
+class ServerProgram {
+ public:
+  explicit ServerProgram(std::vector<std::string> options = {}) {
+    options.insert(options.begin(), {RESOURCE_FOLDER "/../server/server", "--web-port", "0", "--tests"});
+    std::vector<char*> arguments;
+    for (std::string& option : options) arguments.push_back(option.data());
+    arguments.push_back(nullptr);
+
+    int output[2];
+    if (pipe2(output, O_CLOEXEC) != 0) throw std::runtime_error("no pipe for the server's ports");
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_adddup2(&actions, output[1], STDOUT_FILENO);
+    const int failed = posix_spawn(&process_, arguments[0], &actions, nullptr, arguments.data(), environ);
+    posix_spawn_file_actions_destroy(&actions);
+    if (failed) throw std::runtime_error("the server can't be started");
+    close(output[1]);
+    FILE* lines = fdopen(output[0], "r");
+    EXPECT_EQ(fscanf(lines, "game server %d\nweb host %d", &gamePort_, &webPort_), 2);
+    fclose(lines);
+  }
+  ~ServerProgram() {
+    kill(process_, SIGTERM);
+    int status;
+    waitpid(process_, &status, 0);
+    EXPECT_EQ(status, 0);
+  }
+  ServerProgram(const ServerProgram&) = delete;
+
+  int gamePort() const { return gamePort_; }
+  /// What `web-host` of `GameConfig.txt` must name.
+  std::string webHost() const { return "127.0.0.1:" + std::to_string(webPort_); }
+  /// Sends one of the orders that `server/README.md` lists.
+  std::string order(const std::string& path, const std::string& text = "") const {
+    const auto answer = httplib::Client("127.0.0.1", webPort_).Post(path, text, "application/json");
+    return answer ? answer->body : "(no answer)";
+  }
+
+ private:
+  pid_t process_ = 0;
+  int gamePort_ = 0, webPort_ = 0;
+};
