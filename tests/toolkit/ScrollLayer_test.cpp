@@ -157,6 +157,15 @@ TEST_F(Pages, ASecondFingerAndALostOneChangeNothing) {
   rest();
   tap({200, 100});
   EXPECT_EQ(rest(), (Log{"pressed 1", "page 1"}));
+
+  // Its window closes while the page turns, and opens again.
+  const Ref<Node> kept = layer;
+  swipe({28, 0}, {100, 0});
+  layer->removeFromParent();
+  up({200, 100});
+  EXPECT_EQ(rest(), Log{"started"});
+  scene()->addChild(layer);
+  EXPECT_EQ(rest(), Log{"page 0"});
 }
 
 TEST_F(Pages, AMenuOverThemMayLetTheirTouchesThrough) {

@@ -184,9 +184,10 @@ void ScrollLayer::setTouchEnabled(bool enabled) {
   if (!enabled) dropTouch();
 }
 
-void ScrollLayer::onExit() {
-  dropTouch();
-  Layer::onExit();
+void ScrollLayer::onEnter() {
+  Layer::onEnter();
+  // It may have left, with its window, while the pages moved.
+  if (container_->getPosition() != positionForPageWithNumber(currentScreen_)) moveToPage(currentScreen_);
 }
 
 // --- drawing

@@ -79,7 +79,7 @@ class ScrollLayer : public eng::Layer {
   void onTouchMoved(eng::Touch* touch, eng::TouchEvent* event) override;
   void onTouchEnded(eng::Touch* touch, eng::TouchEvent* event) override;
   void onTouchCancelled(eng::Touch* touch, eng::TouchEvent* event) override;
-  void onExit() override;
+  void onEnter() override;
   void visit(eng::Renderer& renderer, const eng::Transform& parent, float parentOpacity) override;
   std::optional<eng::Rect> getClipRect() const override;
 
