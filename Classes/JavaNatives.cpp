@@ -67,7 +67,7 @@ NATIVE(void, brevantcn_qorin_BrevantAndroidZHCHQorin_ExitGame)(JNIEnv*, jclass) 
 }
 
 NATIVE(void, brevantcn_qorin_BrevantAndroidZHCHQorin_startLoading)(JNIEnv*, jclass) {
-  eng::runOnMainThread([] { CustomIndicator::sharedInstance()->StartRunningWithoutText(); });
+  eng::runOnMainThread([] { CustomIndicator::sharedInstance()->StartRunningForHost(); });
 }
 
 NATIVE(void, brevantcn_qorin_BrevantAndroidZHCHQorin_cancleLoading)(JNIEnv*, jclass) {

@@ -25,7 +25,7 @@ Dictionary* MarketAPI::getMarketShowLoginType() const {
 }
 
 void MarketAPI::openLoginInterface() {
-  CustomIndicator::sharedInstance()->StartRunningWithoutText();
+  CustomIndicator::sharedInstance()->StartRunningForHost();
   openLoginInterface_JNI();
 }
 
@@ -57,7 +57,7 @@ void MarketAPI::rechargeMoney(int rechargeID) {
     CustomIndicator::sharedInstance()->StopRunning();
     return;
   }
-  CustomIndicator::sharedInstance()->StartRunningWithoutText();
+  CustomIndicator::sharedInstance()->StartRunningForHost();
   marketGotoRecharge_JNI(rechargeID, CGameRecordModule::SharedIntance()->GetGameSetIntValue("LoginServer"),
                          GeneralDataManage::sharedInstance()->GetPlayID(), offer->price, 0);
 }

@@ -9,6 +9,7 @@
 #include "GameClass/LoginModule/CGeneralDataInit_Control.h"
 #include "GameClass/SubModule/PlayerInfoModule/PlayerInfoQueueDataManage.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/scene/Director.h"
@@ -38,6 +39,7 @@ void CGamePlayer::HandleNetConnect() {
   netConnectState_ = state;
   if (state != kNetDisconnected && state != kNetDisconnecting) return;
   CGameManageModule::SharedIntance()->StopMainLoop();
+  CustomIndicator::sharedInstance()->StopRunning();  // its answer won't come any more
   CAutoLoginModule::GetInstance()->StartAutoLogin();
 }
 

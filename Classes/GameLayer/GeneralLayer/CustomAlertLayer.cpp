@@ -1,30 +1,174 @@
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "GameFunction.h"
+#include "GameLayer/GeneralLayer/LabelTTFAutoResize.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "engine/action/Action.h"
+#include "engine/graphics/NineSlice.h"
 #include "engine/scene/Director.h"
+#include "engine/text/BitmapLabel.h"
 #include "engine/touch/TouchDispatcher.h"
+#include "engine/ui/Menu.h"
 
 using namespace eng;
 
-void CustomAlertLayer::AlertShow(const std::string& message, int type) {
+static constexpr int kZOrder = 30, kTag = 23192;
+static constexpr int kPriority = -138, kButtonPriority = -139;
+static constexpr Size kBoxSize{314, 167};
+static constexpr float kMiddle = kBoxSize.width / 2;
+
+CustomAlertLayer* CustomAlertLayer::GetsharedInstance() {
+  static Weak<CustomAlertLayer> current;
+  // One on a scene that is being replaced stays behind with it.
+  if (!current || (current->getParent() && current->getParent() != Director::shared()->getRunningScene()))
+    current = create();
+  return current;
+}
+
+bool CustomAlertLayer::init() {
+  if (!Layer::init()) return false;
+  setTouchEnabled(true);
+  box_ = Node::create();
+  box_->setContentSize(kBoxSize);
+  box_->setAnchorPoint(0.5f, 0.5f);
+  box_->setPosition(getContentSize().width / 2, getContentSize().height / 2);
+  addChild(box_);
+  return true;
+}
+
+void CustomAlertLayer::AlertShow(const std::string& text, Alert_Type type) {
   Node* scene = Director::shared()->getRunningScene();
   if (!scene) return;
-  if (!message_) {
-    init(colors::black, 160);
-    setTouchEnabled(true);
-    TextStyle style;
-    style.box = {200, 0};
-    message_ = Label::create("", style);
-    message_->setPosition(Vec2{getContentSize().width / 2, getContentSize().height / 2});
-    addChild(message_);
+  if (getParent() != scene) {
+    unanswered_ = 0;
+    removeFromParent();
+    scene->addChild(this, kZOrder, kTag);
   }
-  message_->setString(message);
-  if (getParent() != scene) scene->addChild(this, 30);
+  ok_ = cancel_ = {};
+  type_ = type;
+  fillBox(text);
+  if (++unanswered_ == 1) showAlertView();
+}
+
+void CustomAlertLayer::AlertShow(const std::string& text, Alert_Type type, AlertHandler ok,
+                                 AlertHandler cancel) {
+  AlertShow(text, type);
+  ok_ = std::move(ok);
+  cancel_ = std::move(cancel);
+  showAlertView();
+}
+
+void CustomAlertLayer::fillBox(const std::string& text) {
+  box_->removeAllChildren();
+
+  NineSlice* background = NineSlice::createWithFrameName("info_bg.png");
+  background->setPreferredSize({280, 185});
+  background->setPosition(kMiddle, kBoxSize.height / 2);
+  box_->addChild(background);
+
+  NineSlice* panel = NineSlice::createWithFrameName("info_back_bg.png", {5, 5, 409.5f, 260.5f});
+  panel->setPreferredSize({260, 136});
+  panel->setAnchorPoint(0, 0);
+  panel->setPosition(26, 7);
+  box_->addChild(panel);
+
+  constexpr struct {
+    const char* frame;
+    Vec2 place;
+  } kLeaves[] = {{"leaf_top_left.png", {35, 133}},
+                 {"leaf_top_right.png", {275, 133}},
+                 {"leaf_bottom_left.png", {35, 15}},
+                 {"leaf_bottom_right.png", {275, 15}}};
+  for (const auto& leaf : kLeaves) {
+    Sprite* sprite = Sprite::createWithFrameName(leaf.frame);
+    sprite->setPosition(leaf.place);
+    box_->addChild(sprite);
+  }
+
+  BitmapLabel* title = BitmapLabel::create(LocalizedString("提示", "提示"), "font_chn_28.fnt");
+  title->setPosition(140, 163);
+  background->addChild(title);
+
+  auto* message = LabelTTFAutoResize::create(text, Size{200, 0}, Align::Center, "HYb1gj", 12);
+  message->setColor(colors::black);
+  message->setAnchorPoint(0, 0);
+  // A long text grows over the whole panel down to the buttons, then it shrinks.
+  constexpr float kBottom = 48, kTop = 139;
+  float height = message->getBoundingBox().height;
+  if (height > kTop - kBottom) {
+    message->setScale(message->getScale() * (kTop - kBottom) / height);
+    height = kTop - kBottom;
+  }
+  const float y = (kBoxSize.height + 40) / 2 + 16 - height / 2;
+  message->setPosition(kMiddle + 3 - message->getBoundingBox().width / 2,
+                       std::clamp(std::trunc(y), kBottom, kTop - height));
+  box_->addChild(message);
+
+  Menu* menu = Menu::create();
+  menu->setTouchPriority(kButtonPriority);
+  const bool asks = type_ == 0;
+  okButton_ = addButton(menu, LocalizedString("确认", "确认"), asks ? kMiddle - 50 : kMiddle,
+                        &CustomAlertLayer::BtnOKAction);
+  cancelButton_ = asks ? addButton(menu, LocalizedString("取消", "取消"), kMiddle + 50,
+                                   &CustomAlertLayer::BtnCancelAction)
+                       : nullptr;
+  box_->addChild(menu);
+}
+
+MenuItemButton* CustomAlertLayer::addButton(Menu* menu, const char* title, float x,
+                                            void (CustomAlertLayer::*handler)()) {
+  MenuItemButton* button = MenuItemButton::itemFromFrameAndTitle(
+      "btn_small_null.png", "btn_small_null.png", "btn_small_null_gray.png", title, 14, call(this, handler));
+  button->setEnableScaleAction(true);
+  button->setPosition(x, 32);
+  menu->addChild(button);
+  return button;
+}
+
+void CustomAlertLayer::SetStrInYesNO(const char* ok, const char* cancel) {
+  if (ok && okButton_) okButton_->setTitleString(ok);
+  if (cancel && cancelButton_) cancelButton_->setTitleString(cancel);
+}
+
+void CustomAlertLayer::showAlertView() {
+  box_->stopAllActions();
+  box_->setScale(0.1f);
+  box_->runAction(sequence(scaleTo(0.2f, 1.1f), scaleTo(0.1f, 1)));
+}
+
+void CustomAlertLayer::dismissAlertView() {
+  if (unanswered_ == 0 || --unanswered_ > 0) return;
+  box_->stopAllActions();
+  box_->runAction(sequence(scaleTo(0.2f, 0.1f), call(this, &CustomAlertLayer::closeButtonCallBack)));
+}
+
+void CustomAlertLayer::BtnOKAction() {
+  playWAV("Sound/btn_click.wav");
+  answer(ok_);
+}
+
+void CustomAlertLayer::BtnCancelAction() {
+  playWAV("Sound/btn_click.wav");
+  answer(cancel_);
+}
+
+void CustomAlertLayer::answer(AlertHandler handler) {
+  if (unanswered_ == 0) return;
+  if (ok_ || cancel_) unanswered_ = 1;
+  ok_ = cancel_ = {};
+  // An alert that the handler shows counts as one more, so that the box stays for it.
+  handler(this);
+  dismissAlertView();
 }
 
 void CustomAlertLayer::registerWithTouchDispatcher() {
-  TouchDispatcher::shared()->addTargeted(this, -138, true);
+  TouchDispatcher::shared()->addTargeted(this, kPriority, true);
 }
 
-void CustomAlertLayer::onTouchEnded(Touch*, TouchEvent*) {
-  removeFromParent();
+bool CustomAlertLayer::onTouchBegan(Touch* touch, TouchEvent*) {
+  if (type_ != 1 && !box_->isTouchableAt(touch->getLocation())) answer({});
+  return true;
 }

@@ -2,22 +2,48 @@
 
 #include <string>
 
-#include "SingleInstance.h"
-#include "engine/scene/ColorLayer.h"
-#include "engine/text/Label.h"
+#include "GameLayer/GeneralLayer/MenuItemButton.h"
+#include "engine/scene/Layer.h"
 
-/// The one alert box: a message that the player must answer before anything else.
-class CustomAlertLayer : public eng::ColorLayer {
+/// 0 asks: OK and Cancel, and a touch beside the box closes it without an answer. 1 tells: OK alone.
+using Alert_Type = int;
+/// Receives the alert box.
+using AlertHandler = eng::Callback<eng::Node*>;
+
+/// The one alert box, above everything else. A new message takes the place of the one that is shown; the box
+/// stays until each of them was answered. A question is answered once and closes the box.
+///
+///     CustomAlertLayer::GetsharedInstance()->AlertShow(text, 0, call(this, &ShopLayer::buy));
+class CustomAlertLayer : public eng::Layer {
  public:
-  static CustomAlertLayer* GetsharedInstance() { return SingleInstance<CustomAlertLayer>::get(); }
+  /// To be asked for at each use: a closed box is gone.
+  static CustomAlertLayer* GetsharedInstance();
 
-  /// Shows the message on the running scene; type 1 has only an OK button.
-  void AlertShow(const std::string& message, int type);
+  void AlertShow(const std::string& text, Alert_Type type);
+  /// Always pops up anew. The handlers may show other alerts.
+  void AlertShow(const std::string& text, Alert_Type type, AlertHandler ok, AlertHandler cancel = {});
+  /// Other titles for the buttons of the message that is shown; null keeps a title.
+  void SetStrInYesNO(const char* ok, const char* cancel);
+  /// Closes the box at once, whatever it shows.
+  void closeButtonCallBack() { removeFromParent(); }
 
+  ENG_CREATE(CustomAlertLayer)
+  bool init() override;
   void registerWithTouchDispatcher() override;
-  bool onTouchBegan(eng::Touch* touch, eng::TouchEvent* event) override { return true; }
-  void onTouchEnded(eng::Touch* touch, eng::TouchEvent* event) override;
+  bool onTouchBegan(eng::Touch* touch, eng::TouchEvent* event) override;
 
  private:
-  eng::Ref<eng::Label> message_;
+  void fillBox(const std::string& text);
+  MenuItemButton* addButton(eng::Menu* menu, const char* title, float x, void (CustomAlertLayer::*handler)());
+  void BtnOKAction();
+  void BtnCancelAction();
+  void answer(AlertHandler handler);
+  void showAlertView();
+  void dismissAlertView();
+
+  AlertHandler ok_, cancel_;
+  eng::Ref<MenuItemButton> okButton_, cancelButton_;
+  eng::Ref<eng::Node> box_;
+  Alert_Type type_ = 0;
+  int unanswered_ = 0;  // 0 on the scene: it is closing
 };

@@ -1,28 +1,57 @@
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
 
+#include <limits>
+
+#include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/scene/Director.h"
-#include "engine/touch/TouchDispatcher.h"
 
 using namespace eng;
 
-namespace {
+static constexpr int kZOrder = 99, kTag = 24124;
+static constexpr float kSeconds = 30;
 
-class Overlay : public ColorLayer {
- public:
-  bool init() override {
-    setTouchEnabled(true);
-    return ColorLayer::init(colors::black, 150);
-  }
-  void registerWithTouchDispatcher() override { TouchDispatcher::shared()->addTargeted(this, -256, true); }
-  bool onTouchBegan(Touch*, TouchEvent*) override { return true; }
-};
-
-}  // namespace
-
-void CustomIndicator::StartRunningWithoutText() {
-  if (!overlay_) overlay_ = create<Overlay>();
+bool CustomIndicator::start() {
   Node* scene = Director::shared()->getRunningScene();
-  if (scene && overlay_->getParent() != scene) scene->addChild(overlay_, 99);
+  const bool starts = !overlay_ || overlay_->getParent() != scene;
+  if (starts) {
+    StopRunning();
+    overlay_ = IndicatorManager::create();
+    overlay_->setTouchEnabled(true);
+    if (scene) scene->addChild(overlay_, kZOrder, kTag);
+  }
+  overlay_->allowTime(kSeconds);
+  return starts;
+}
+
+bool CustomIndicator::SendAndWait(CommandMessage& message) {
+  if (!NetCenter::sharedNetCenter()->sendCmd(message, true)) return false;
+  start();
+  return true;
+}
+
+void CustomIndicator::StartRunningWithText(const std::string& text, bool showTip) {
+  if (!start()) return;
+  overlay_->SetLabelText(text);
+  if (showTip) overlay_->ShowGameTip();
+}
+
+void CustomIndicator::StartRunningWithTextAndBackGround(const std::string& text) {
+  StartRunningWithText(text, true);
+  overlay_->ShowBackGround();
+}
+
+void CustomIndicator::StartRunningWithoutTextAndBackGround() {
+  start();
+  overlay_->ShowBackGround();
+}
+
+void CustomIndicator::StartRunningForHost() {
+  start();
+  overlay_->allowTime(std::numeric_limits<float>::infinity());
+}
+
+void CustomIndicator::SetLabelText(const std::string& text) {
+  if (overlay_ && overlay_->getParent()) overlay_->SetLabelText(text);
 }
 
 void CustomIndicator::StopRunning() {

@@ -1,17 +1,35 @@
 #pragma once
 
+#include "GameLayer/GeneralLayer/IndicatorManager.h"
 #include "SingleInstance.h"
-#include "engine/scene/ColorLayer.h"
 
-/// The busy overlay: as long as it runs, the player can touch nothing. One stop ends any number of starts.
+class CommandMessage;
+
+/// The busy indicator: while it runs, the player can touch nothing. One stop ends any number of starts. It
+/// also ends with its scene, with the connection, and 30 s after the last start or request, which the player
+/// is told.
 class CustomIndicator {
  public:
   static CustomIndicator* sharedInstance() { return SingleInstance<CustomIndicator>::get(); }
+  static void destoryInstance() { SingleInstance<CustomIndicator>::destroy(); }
 
-  void StartRunningWithoutText();
+  /// Sends a request to the game server and runs until its answer stops it. False, and nothing runs, where
+  /// the request couldn't go out.
+  bool SendAndWait(CommandMessage& message);
+
+  // A start while it runs leaves the texts as they are.
+  void StartRunningWithoutText() { start(); }
+  void StartRunningWithText(const std::string& text, bool showTip);
+  void StartRunningWithTextAndBackGround(const std::string& text);
+  void StartRunningWithoutTextAndBackGround();
+  /// For what the host does, such as a payment, however long it takes: the host ends it.
+  void StartRunningForHost();
+  void SetLabelText(const std::string& text);
   void StopRunning();
-  bool isRunning() const { return overlay_ && overlay_->getParent(); }
 
  private:
-  eng::Ref<eng::ColorLayer> overlay_;
+  /// Whether it didn't run before.
+  bool start();
+
+  eng::Weak<IndicatorManager> overlay_;
 };

@@ -1,6 +1,8 @@
 #include "GameLayer/GeneralLayer/LoadingLayer.h"
 
-#include "engine/scene/ColorLayer.h"
+#include <algorithm>
+
+#include "GameLayer/GeneralLayer/IndicatorManager.h"
 #include "engine/scene/Director.h"
 #include "engine/touch/TouchDispatcher.h"
 
@@ -13,28 +15,29 @@ LoadingLayer* LoadingLayer::current() {
 
 bool LoadingLayer::init() {
   if (!Layer::init()) return false;
-  addChild(ColorLayer::create(colors::black, 180));
+  IndicatorManager* overlay = IndicatorManager::create();
+  overlay->ShowBackGround();
+  addChild(overlay);
+
+  bar_ = NineSlice::createWithFrameName("progress_bar_green.png");
+  bar_->setAnchorPoint(0, 0);
+  bar_->setPosition(70, 83);
+  addChild(bar_, 0, 5);
+  setProgress(0);
+
   label_ = BitmapLabel::create("", "font_chn_20.fnt");
   label_->setPosition(getContentSize().width / 2, 100);
-  addChild(label_);
+  addChild(label_, 0, 6);
   setTouchEnabled(true);
   return true;
 }
 
+void LoadingLayer::setProgress(int percent) {
+  const float part = float(std::clamp(percent, 0, 100)) / 100;
+  bar_->setVisible(part > 0);
+  bar_->setPreferredSize({(getContentSize().width - 140) * part, 23});
+}
+
 void LoadingLayer::registerWithTouchDispatcher() {
   TouchDispatcher::shared()->addTargeted(this, -130, true);
-}
-
-void LoadingLayer::setMessage(const std::string& text) {
-  message_ = text;
-  refresh();
-}
-
-void LoadingLayer::setProgress(int percent) {
-  percent_ = percent;
-  refresh();
-}
-
-void LoadingLayer::refresh() {
-  label_->setString(percent_ ? message_ + " " + std::to_string(percent_) + "%" : message_);
 }

@@ -2,10 +2,11 @@
 
 #include <string>
 
+#include "engine/graphics/NineSlice.h"
 #include "engine/scene/Layer.h"
 #include "engine/text/BitmapLabel.h"
 
-/// Covers the window from the start of a login until the game is there.
+/// Covers the window from the start of a login until the game is there. Alerts lie above it.
 class LoadingLayer : public eng::Layer {
  public:
   static constexpr int kTag = 65;
@@ -14,7 +15,7 @@ class LoadingLayer : public eng::Layer {
 
   ENG_CREATE(LoadingLayer)
   bool init() override;
-  void setMessage(const std::string& text);
+  void setMessage(const std::string& text) { label_->setString(text); }
   /// 0 hides the bar.
   void setProgress(int percent);
 
@@ -22,9 +23,6 @@ class LoadingLayer : public eng::Layer {
   bool onTouchBegan(eng::Touch*, eng::TouchEvent*) override { return true; }
 
  private:
-  void refresh();
-
-  int percent_ = 0;
-  std::string message_;
+  eng::Ref<eng::NineSlice> bar_;
   eng::Ref<eng::BitmapLabel> label_;
 };

@@ -1,0 +1,122 @@
+#include "GameLayer/GeneralLayer/IndicatorManager.h"
+
+#include <algorithm>
+
+#include "GameFunction.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "MarketAPI.h"
+#include "engine/action/Action.h"
+#include "engine/scene/ColorLayer.h"
+#include "engine/touch/TouchDispatcher.h"
+#include "engine/ui/Menu.h"
+
+using namespace eng;
+
+static constexpr int kPriority = -256;
+
+bool IndicatorManager::init() {
+  if (!Layer::init()) return false;
+  const Vec2 middle{getContentSize().width / 2, getContentSize().height / 2};
+  addChild(ColorLayer::create(colors::black, 150));
+
+  addFrame("loading_bottom.png", middle.x, middle.y - 30)->setScale(0.7f);
+
+  std::vector<Ref<SpriteFrame>> frames;
+  for (int i = 1; i <= 10; ++i)
+    frames.push_back(SpriteFrameCache::shared()->find("loading_ring" + std::to_string(i) + ".png"));
+  Sprite* ring = Sprite::create();
+  ring->setPosition(middle);
+  ring->setScale(0.7f);
+  ring->runAction(repeatForever(animate(Animation::create(frames, 0.1f))));
+  addChild(ring);
+
+  Sprite* light = addFrame("loading_light.png", middle.x - 20, middle.y + 25);
+  light->setScaleX(0.6f);
+  light->runAction(repeatForever(sequence(fadeOut(0.1f), fadeIn(0.1f))));
+  Sprite* otherLight = addFrame("loading_light.png", middle.x + 20, middle.y - 15);
+  otherLight->setScaleX(0.6f);
+  otherLight->runAction(repeatForever(sequence(fadeIn(0.1f), fadeOut(0.1f))));
+  return true;
+}
+
+Sprite* IndicatorManager::addFrame(const char* frame, float x, float y) {
+  Sprite* sprite = Sprite::createWithFrameName(frame);
+  sprite->setPosition(x, y);
+  addChild(sprite);
+  return sprite;
+}
+
+LabelTTFAutoResize* IndicatorManager::addLabel(Size box, float y) {
+  auto* label = LabelTTFAutoResize::create("", box, Align::Center, "HYb1gj", 13);
+  label->setPosition(getContentSize().width / 2, y);
+  addChild(label);
+  return label;
+}
+
+void IndicatorManager::SetLabelText(const std::string& text) {
+  if (!status_) status_ = addLabel({200, 20}, getContentSize().height / 2 - 62);
+  status_->setString(text);
+}
+
+void IndicatorManager::ShowGameTip() {
+  if (tip_) return;
+  tip_ = addLabel({300, 60}, getContentSize().height / 2 - 130);
+  tip_->setString(getRandomGameTip());
+}
+
+void IndicatorManager::ShowBackGround() {
+  ShowGameTip();
+  if (background_) return;
+  const Size window = getContentSize();
+  background_ = Sprite::createWithFile("Default@2x.png");  // it stands upright
+  background_->setRotation(-90);
+  background_->setScale(std::max(window.width / 480, window.height / 320));
+  background_->setPosition(window.width / 2, window.height / 2);
+  addChild(background_, -1);
+  const bool otherTitle = MarketAPI::GetSharedInstance()->getMarketType() == 107;
+  addFrame(otherTitle ? "gametitle_tzrh.png" : "gametitle_dwpq.png", window.width / 2, window.height - 40);
+}
+
+std::string IndicatorManager::getRandomGameTip() {
+  const Dictionary* days = Dictionary::load("LocalPlists/DayTips.plist");
+  const Array* tips = days ? days->array("0") : nullptr;
+  if (!tips || !tips->count()) return "";
+  InitSrand();
+  return tips->text(GetRandNum(0, int(tips->count())));
+}
+
+void IndicatorManager::allowTime(float seconds) {
+  timeLeft_ = std::max(timeLeft_, seconds);
+  scheduleUpdate();
+}
+
+void IndicatorManager::update(float seconds) {
+  timeLeft_ -= seconds;
+  if (timeLeft_ < 0) TimeOutStopRun();
+}
+
+void IndicatorManager::TimeOutStopRun() {
+  removeFromParent();
+  CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString("连接超时", "IndicatorManager--链接超时"),
+                                                   1);
+}
+
+void IndicatorManager::addCloseBtn() {
+  MenuItemButton* button = MenuItemButton::itemFromFrame("close.png", "close2.png", nullptr,
+                                                         call(this, &IndicatorManager::closeBtnPress));
+  button->setAnchorPoint(0, 1);
+  button->setPosition(0, getContentSize().height);
+  Menu* menu = Menu::create(std::vector<MenuItem*>{button});
+  menu->setTouchPriority(kPriority - 1);
+  addChild(menu, 2);
+}
+
+void IndicatorManager::closeBtnPress() {
+  playWAV("Sound/btn_click.wav");
+  removeFromParent();
+}
+
+void IndicatorManager::registerWithTouchDispatcher() {
+  TouchDispatcher::shared()->addTargeted(this, kPriority, true);
+}

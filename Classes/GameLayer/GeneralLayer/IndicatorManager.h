@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+
+#include "GameLayer/GeneralLayer/LabelTTFAutoResize.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/scene/Layer.h"
+
+/// The picture of waiting: the window dimmed, a turning ring and two flashing lights. The busy indicator and
+/// the loading screen show one each. It takes touches only where that is switched on.
+class IndicatorManager : public eng::Layer {
+ public:
+  ENG_CREATE(IndicatorManager)
+  bool init() override;
+
+  void SetLabelText(const std::string& text);
+  void ShowGameTip();
+  /// The loading look: a background, the game's title and a tip.
+  void ShowBackGround();
+  /// In its upper left corner, for a player who doesn't want to wait.
+  void addCloseBtn();
+
+  /// Gives up, and tells the player so, when these seconds have passed; a longer time set before stays.
+  void allowTime(float seconds);
+  void update(float seconds) override;
+
+  /// One of the tips of the day, "" when there are none.
+  static std::string getRandomGameTip();
+
+  void registerWithTouchDispatcher() override;
+  bool onTouchBegan(eng::Touch*, eng::TouchEvent*) override { return true; }
+
+ private:
+  eng::Sprite* addFrame(const char* frame, float x, float y);
+  LabelTTFAutoResize* addLabel(eng::Size box, float y);
+  void TimeOutStopRun();
+  void closeBtnPress();
+
+  eng::Ref<LabelTTFAutoResize> status_, tip_;
+  eng::Ref<eng::Sprite> background_;
+  float timeLeft_ = 0;
+};

@@ -1,0 +1,198 @@
+#include "GameLayer/GeneralLayer/UIHelper.h"
+
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/SubModule/StorageModule/StorageDataManage.h"
+#include "GameFunction.h"
+#include "GameLayer/GeneralLayer/FormatText.h"
+#include "MarketAPI.h"
+#include "engine/action/Action.h"
+#include "engine/scene/Director.h"
+
+using namespace eng;
+
+static constexpr ControlState kStates[] = {ControlState::Normal, ControlState::Highlighted,
+                                           ControlState::Selected, ControlState::Disabled};
+
+Color GetEquipNameColor(int equipmentID) {
+  int quality, slot;
+  SplitEquitmentID(equipmentID, quality, slot);
+  switch (quality) {
+    case 7:
+      return {73, 140, 232};
+    case 8:
+      return {212, 40, 249};
+    case 9:
+      return {240, 124, 0};
+    default:
+      return {0, 200, 0};
+  }
+}
+
+std::string GetGoodsBGImg(int) {
+  return "tab1_image_bg.png";
+}
+
+/// The dictionary that holds an id's texts.
+static const char* dictionaryOf(int id) {
+  if (id >= 5001 && id <= 5998) return "GameIDName";
+  int quality, slot;
+  SplitEquitmentID(id, quality, slot);
+  return quality >= 6 ? "EquipDescribe" : "Tools";
+}
+
+std::string GetGoodsName(int id) {
+  return LocalDataManage::SharedIntance()->GetPropertyName(id, dictionaryOf(id));
+}
+
+std::string GetGoodsDescribe(int id) {
+  return LocalDataManage::SharedIntance()->GetPropertyDescribe(id, dictionaryOf(id));
+}
+
+static std::string frameOf(int id) {
+  switch (id) {
+    case 5001:
+      return "main_magicka.png";
+    case 5002:
+      return "main_gold.png";
+    case 5006:
+      return "main_diamond.png";
+    case 5303:
+      return "item_exp.png";
+    default:
+      return std::to_string(id >= 25105 && id <= 25109 ? id + 6 : id) + ".png";
+  }
+}
+
+Sprite* GetSpriteById(int id) {
+  SpriteFrame* frame = SpriteFrameCache::shared()->find(frameOf(id));
+  return frame ? Sprite::createWithFrame(frame) : Sprite::createWithFrameName("EP0.png");
+}
+
+const EquipInfo* getLordEquip(int slot) {
+  const auto* storage = GeneralDataManage::sharedInstance()->getManager<StorageDataManage>(ModuleID::Storage);
+  if (!storage) return nullptr;
+  const auto worn = storage->GetLordEquipList();
+  const auto piece = worn.find(slot);
+  return piece == worn.end() ? nullptr : piece->second;
+}
+
+void clearTips() {
+  constexpr int kEquipmentPopUp = 174;
+  if (Node* scene = Director::shared()->getRunningScene()) scene->removeChildByTag(kEquipmentPopUp);
+}
+
+static constexpr int kOpening = 9001, kClosing = 9002;
+
+static void scale(Node* node, Action* action, int tag) {
+  node->stopActionByTag(kOpening);
+  action->setTag(tag);
+  node->runAction(action);
+}
+
+void SetPopAnimation(Node* node, float seconds, bool ease) {
+  node->setScale(0);
+  Action* opening = scaleTo(seconds, 1);
+  scale(node, ease ? easeBackOut(opening) : opening, kOpening);
+}
+
+void SetExitAcimationAndRemoveNode(Node* node) {
+  if (!node || node->getActionByTag(kClosing)) return;
+  if (node->isRunning()) {
+    scale(node, sequence(easeBackIn(scaleTo(0.3f, 0)), removeSelf()), kClosing);
+  } else {
+    node->removeFromParent();  // nobody would see it shrink
+  }
+}
+
+void RepairCloseButton(ControlButton* button) {
+  button->setOpacity(0);
+  Sprite* picture = Sprite::createWithFrameName("close.png");
+  picture->setAnchorPoint(0, 0);
+  button->addChild(picture);
+}
+
+void SetControlBtnSwallowAndPriority(const NodeList& nodes, bool swallow, int priority) {
+  for (Node* node : nodes) {
+    auto* button = dynamic_cast<ControlButton*>(node);
+    if (!button) continue;
+    button->setSwallowTouches(swallow);
+    button->setTouchPriority(priority);
+  }
+}
+
+void SetControlButtonTitle(ControlButton* button, const std::string& title) {
+  for (const ControlState state : kStates) button->setTitleForState(title, state);
+}
+
+void SetControlButtonTitleColor(ControlButton* button, Color color) {
+  for (const ControlState state : kStates) button->setTitleColorForState(color, state);
+}
+
+void UseBMFontForControlButton(ControlButton* button, const std::string& fontFile) {
+  for (const ControlState state : kStates) button->setTitleBitmapFontForState(fontFile, state);
+}
+
+void SetProgressBarLength(NineSlice* bar, float fraction, const Node* background) {
+  const bool shows = fraction >= 0.005f;
+  bar->setVisible(shows);
+  if (!shows) return;
+  const Size size = bar->getPreferredSize();
+  const float whole = background ? background->getContentSize().width - 2 : size.width;
+  bar->setPreferredSize({whole * fraction, size.height});
+}
+
+bool IsNodeInScrollViewVisibleRect(const ScrollView* view, const Node* node) {
+  const Vec2 place = view->convertToNodeSpace(node->convertToWorldSpaceAR({}));
+  return Rect({}, view->getViewSize()).contains(place);
+}
+
+std::string& ConvertNewline(std::string& text) {
+  return replace_all_distinct(text, "\\n", "\n");
+}
+
+std::string GetTimeStringBySeconds(int seconds) {
+  return ConvertSecondToTime(seconds);
+}
+
+std::string converSecondsToString(int seconds) {
+  const int h = seconds / 3600, m = seconds / 60 % 60, s = seconds % 60;
+  if (h && s) return LocalizedFormat("%d时%d分%d秒", "xx时xx分xx秒", {h, m, s});
+  if (h && m) return LocalizedFormat("%d时%d分", "xx时xx分", {h, m});
+  if (h) return LocalizedFormat("%d时", "xx时", {h});
+  if (m && s) return LocalizedFormat("%d分%d秒", "xx分xx秒", {m, s});
+  if (m) return LocalizedFormat("%d分", "xx分", {m});
+  return LocalizedFormat("%d秒", "xx秒", {s});
+}
+
+std::string GetMoneyStringWithK(int amount) {
+  const bool tenThousands = MarketAPI::GetSharedInstance()->getLanguageType() == 1;
+  const int unit = tenThousands ? 10000 : 1000;
+  if (amount < 10 * unit) return std::to_string(amount);
+  return std::to_string(amount / unit) + (tenThousands ? "万" : "k");
+}
+
+void SetShadowForLabelTTF(Label* label, Vec2 offset, float opacity, float blur) {
+  label->setShadow(offset, opacity, blur);
+}
+
+void SetStrokeForLabelTTF(Label* label, Color color, float size) {
+  TextStyle style = label->getStyle();
+  style.outline = size;
+  style.outlineColor = color;
+  label->setStyle(style);
+}
+
+template <class F>
+static void forEachLabel(const ControlButton* button, F change) {
+  for (Node* child : button->getChildren())
+    if (auto* label = dynamic_cast<Label*>(child)) change(label);
+}
+
+void SetShadowForControlButton(ControlButton* button, Vec2 offset, float opacity, float blur) {
+  forEachLabel(button, [&](Label* label) { SetShadowForLabelTTF(label, offset, opacity, blur); });
+}
+
+void SetStrokeForControlButton(ControlButton* button, Color color, float size) {
+  forEachLabel(button, [&](Label* label) { SetStrokeForLabelTTF(label, color, size); });
+}

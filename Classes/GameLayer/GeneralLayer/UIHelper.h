@@ -1,0 +1,65 @@
+#pragma once
+
+#include <string>
+
+#include "engine/graphics/Sprite.h"
+#include "engine/ui/ControlButton.h"
+#include "engine/ui/ScrollView.h"
+
+struct EquipInfo;
+
+// Small functions that the screens share.
+
+// Goods, resources and equipment by their id
+
+eng::Color GetEquipNameColor(int equipmentID);
+/// The frame behind an item in its cell.
+std::string GetGoodsBGImg(int id);
+std::string GetGoodsName(int id);
+std::string GetGoodsDescribe(int id);
+/// The picture; a stand-in where there is none.
+eng::Sprite* GetSpriteById(int id);
+/// What the lord wears in the slot, or null. Not to be kept: the next answer of the server may change it.
+const EquipInfo* getLordEquip(int slot);
+/// Closes the equipment pop-up, if it is open.
+void clearTips();
+
+// Windows
+
+/// Opens a window: it grows from nothing, with `ease` a little too far first. Screens give it 0.3 seconds.
+void SetPopAnimation(eng::Node* node, float seconds, bool ease);
+/// Closes a window: it shrinks and goes.
+void SetExitAcimationAndRemoveNode(eng::Node* node);
+/// Draws a scene file's close button.
+void RepairCloseButton(eng::ControlButton* button);
+
+// Buttons, bars and lists
+
+/// For each control button among the nodes, such as a node's `getChildren()`.
+void SetControlBtnSwallowAndPriority(const eng::NodeList& nodes, bool swallow, int priority);
+// For all states of a button.
+void SetControlButtonTitle(eng::ControlButton* button, const std::string& title);
+void SetControlButtonTitleColor(eng::ControlButton* button, eng::Color color);
+void UseBMFontForControlButton(eng::ControlButton* button, const std::string& fontFile);
+/// Makes the bar a fraction of its background long, or of its own present length without one; below 0.005 it
+/// is hidden.
+void SetProgressBarLength(eng::NineSlice* bar, float fraction, const eng::Node* background);
+/// Whether the node's anchor point lies in the view: a cell that is scrolled away takes no taps.
+bool IsNodeInScrollViewVisibleRect(const eng::ScrollView* view, const eng::Node* node);
+
+// Texts
+
+/// Turns each "\n" of two characters into a line feed.
+std::string& ConvertNewline(std::string& text);
+/// "01:02:05"
+std::string GetTimeStringBySeconds(int seconds);
+/// In words: "1时2分", "5秒".
+std::string converSecondsToString(int seconds);
+/// "12万" or "120k", after the language.
+std::string GetMoneyStringWithK(int amount);
+
+// Opacity from 0 to 1; blur, offset and size in points.
+void SetShadowForLabelTTF(eng::Label* label, eng::Vec2 offset, float opacity, float blur);
+void SetStrokeForLabelTTF(eng::Label* label, eng::Color color, float size);
+void SetShadowForControlButton(eng::ControlButton* button, eng::Vec2 offset, float opacity, float blur);
+void SetStrokeForControlButton(eng::ControlButton* button, eng::Color color, float size);
