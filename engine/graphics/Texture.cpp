@@ -17,11 +17,19 @@ namespace {
 
 TextureFormat defaultFormat = TextureFormat::RGBA8888;
 
-/// Two bytes a pixel, with the given numbers of bits for red, green, blue and alpha.
-std::vector<uint16_t> pack(const uint8_t* pixels, size_t count, const int (&bits)[4]) {
-  std::vector<uint16_t> packed(count);
-  for (uint16_t& to : packed) {
-    for (int i = 0; i < 4; ++i) to = uint16_t(to << bits[i] | *pixels++ >> (8 - bits[i]));
+/// Two bytes a pixel, with the given numbers of bits for red, green, blue and alpha. A fine pattern stands in
+/// for the colours between, else wide shades fall apart into bands.
+std::vector<uint16_t> pack(const uint8_t* pixels, int width, int height, const int (&bits)[4]) {
+  constexpr int kPattern[4][4] = {{0, 8, 2, 10}, {12, 4, 14, 6}, {3, 11, 1, 9}, {15, 7, 13, 5}};
+  std::vector<uint16_t> packed;
+  packed.reserve(size_t(width) * height);
+  for (int y = 0; y < height; ++y) {
+    for (int x = 0; x < width; ++x) {
+      const int raise = 255 * (2 * kPattern[y % 4][x % 4] + 1) / 32;
+      int pixel = 0;
+      for (const int it : bits) pixel = pixel << it | (*pixels++ * ((1 << it) - 1) + raise) / 255;
+      packed.push_back(uint16_t(pixel));
+    }
   }
   return packed;
 }
@@ -54,15 +62,14 @@ bool Texture::init(int width, int height, const uint8_t* pixels, TextureFormat f
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
   setLinear(true);
 
-  const size_t count = size_t(width) * height;
   const auto upload = [&](GLenum layout, GLenum type, const void* data) {
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexImage2D(GL_TEXTURE_2D, 0, GLint(layout), width, height, 0, layout, type, data);
   };
   if (format == TextureFormat::RGB565) {
-    upload(GL_RGB, GL_UNSIGNED_SHORT_5_6_5, pack(pixels, count, {5, 6, 5, 0}).data());
+    upload(GL_RGB, GL_UNSIGNED_SHORT_5_6_5, pack(pixels, width, height, {5, 6, 5, 0}).data());
   } else if (format == TextureFormat::RGBA4444) {
-    upload(GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4, pack(pixels, count, {4, 4, 4, 4}).data());
+    upload(GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4, pack(pixels, width, height, {4, 4, 4, 4}).data());
   } else {
     upload(GL_RGBA, GL_UNSIGNED_BYTE, pixels);
   }

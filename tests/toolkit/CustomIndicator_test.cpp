@@ -125,6 +125,6 @@ TEST_F(Waiting, ShowsTheProgress) {
        {std::pair{0, 0.f}, {10, 34.f}, {100, 340.f}, {150, 340.f}, {-5, 0.f}}) {
     loading->setProgress(percent);
     EXPECT_EQ(bar->isVisible(), width > 0);
-    if (width > 0) EXPECT_EQ(bar->getPreferredSize(), (Size{width, 23}));
+    EXPECT_EQ(bar->getPreferredSize(), (Size{width, 23}));
   }
 }

@@ -11,7 +11,6 @@
 #include "engine/scene/Director.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/touch/TouchDispatcher.h"
-#include "engine/ui/Menu.h"
 
 using namespace eng;
 
@@ -22,9 +21,8 @@ static constexpr float kMiddle = kBoxSize.width / 2;
 
 CustomAlertLayer* CustomAlertLayer::GetsharedInstance() {
   static Weak<CustomAlertLayer> current;
-  // One on a scene that is being replaced stays behind with it.
-  if (!current || (current->getParent() && current->getParent() != Director::shared()->getRunningScene()))
-    current = create();
+  // A closed one may still be busy with its last answer.
+  if (!current || current->getParent() != Director::shared()->getRunningScene()) current = create();
   return current;
 }
 
@@ -96,7 +94,7 @@ void CustomAlertLayer::fillBox(const std::string& text) {
   message->setColor(colors::black);
   message->setAnchorPoint(0, 0);
   // A long text grows over the whole panel down to the buttons, then it shrinks.
-  constexpr float kBottom = 48, kTop = 139;
+  constexpr float kBottom = 48, kTop = 132;
   float height = message->getBoundingBox().height;
   if (height > kTop - kBottom) {
     message->setScale(message->getScale() * (kTop - kBottom) / height);
@@ -111,17 +109,16 @@ void CustomAlertLayer::fillBox(const std::string& text) {
   menu->setTouchPriority(kButtonPriority);
   const bool asks = type_ == 0;
   okButton_ = addButton(menu, LocalizedString("确认", "确认"), asks ? kMiddle - 50 : kMiddle,
-                        &CustomAlertLayer::BtnOKAction);
+                        call(this, &CustomAlertLayer::BtnOKAction));
   cancelButton_ = asks ? addButton(menu, LocalizedString("取消", "取消"), kMiddle + 50,
-                                   &CustomAlertLayer::BtnCancelAction)
+                                   call(this, &CustomAlertLayer::BtnCancelAction))
                        : nullptr;
   box_->addChild(menu);
 }
 
-MenuItemButton* CustomAlertLayer::addButton(Menu* menu, const char* title, float x,
-                                            void (CustomAlertLayer::*handler)()) {
+MenuItemButton* CustomAlertLayer::addButton(Menu* menu, const char* title, float x, MenuHandler handler) {
   MenuItemButton* button = MenuItemButton::itemFromFrameAndTitle(
-      "btn_small_null.png", "btn_small_null.png", "btn_small_null_gray.png", title, 14, call(this, handler));
+      "btn_small_null.png", "btn_small_null.png", "btn_small_null_gray.png", title, 14, std::move(handler));
   button->setEnableScaleAction(true);
   button->setPosition(x, 32);
   menu->addChild(button);

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
-#include "engine/scene/Layer.h"
+#include "engine/ui/Menu.h"
 
 /// 0 asks: OK and Cancel, and a touch beside the box closes it without an answer. 1 tells: OK alone.
 using Alert_Type = int;
@@ -34,7 +34,7 @@ class CustomAlertLayer : public eng::Layer {
 
  private:
   void fillBox(const std::string& text);
-  MenuItemButton* addButton(eng::Menu* menu, const char* title, float x, void (CustomAlertLayer::*handler)());
+  MenuItemButton* addButton(eng::Menu* menu, const char* title, float x, eng::MenuHandler handler);
   void BtnOKAction();
   void BtnCancelAction();
   void answer(AlertHandler handler);

@@ -8,6 +8,8 @@
 
 using namespace eng;
 
+static constexpr float kMargin = 70, kBarBottom = 83, kBarHeight = 23;
+
 LoadingLayer* LoadingLayer::current() {
   const Node* scene = Director::shared()->getRunningScene();
   return scene ? scene->getChildByTag<LoadingLayer>(kTag) : nullptr;
@@ -21,12 +23,12 @@ bool LoadingLayer::init() {
 
   bar_ = NineSlice::createWithFrameName("progress_bar_green.png");
   bar_->setAnchorPoint(0, 0);
-  bar_->setPosition(70, 83);
+  bar_->setPosition(kMargin, kBarBottom);
   addChild(bar_, 0, 5);
   setProgress(0);
 
   label_ = BitmapLabel::create("", "font_chn_20.fnt");
-  label_->setPosition(getContentSize().width / 2, 100);
+  label_->setPosition(getContentSize().width / 2, kBarBottom + kBarHeight / 2);
   addChild(label_, 0, 6);
   setTouchEnabled(true);
   return true;
@@ -35,7 +37,7 @@ bool LoadingLayer::init() {
 void LoadingLayer::setProgress(int percent) {
   const float part = float(std::clamp(percent, 0, 100)) / 100;
   bar_->setVisible(part > 0);
-  bar_->setPreferredSize({(getContentSize().width - 140) * part, 23});
+  bar_->setPreferredSize({(getContentSize().width - 2 * kMargin) * part, kBarHeight});
 }
 
 void LoadingLayer::registerWithTouchDispatcher() {
