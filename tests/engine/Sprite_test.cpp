@@ -158,6 +158,20 @@ TEST_F(Pictures, LoadOnAWorkerAndKeepTheFormatOfTheirTime) {
   EXPECT_EQ(shade(Texture::create({1, 1, {103, 103, 103, 255}})), 103);
 }
 
+TEST_F(Pictures, KeepTheirShadesInFewBits) {
+  constexpr int kSize = 4, kGray = 110;  // between 6 · 17 and 7 · 17
+  const Image gray{kSize, kSize, std::vector<uint8_t>(kSize * kSize * 4, kGray)};
+  Texture::setDefaultFormat(TextureFormat::RGBA4444);
+  Sprite* sprite = Sprite::createWithTexture(Texture::create(gray));
+  Texture::setDefaultFormat(TextureFormat::RGBA8888);
+  sprite->setAnchorPoint(0, 0);
+  const Image picture = window.pictureOf(sprite);
+  int sum = 0;
+  for (int i = 0; i < kSize * kSize; ++i)
+    sum += colorAt(picture, {(float(i % kSize) + 0.5f) / 2, (float(i / kSize) + 0.5f) / 2}).r;
+  EXPECT_NEAR(sum / (kSize * kSize), kGray, 2);
+}
+
 TEST_F(Pictures, AreColouredAndBlended) {
   // A backdrop of plain colour at opacity 180 over white.
   Node* scene = ColorLayer::create(colors::white, 255);
