@@ -95,12 +95,6 @@ void expectPairs(const std::vector<int>& pairs, const std::string& where) {
     EXPECT_TRUE(exists(pairs[i - 1]) && pairs[i] > 0) << where << " " << pairs[i - 1];
 }
 
-int occurrences(const std::string& text, const std::string& part) {
-  int count = 0;
-  for (size_t at = text.find(part); at != text.npos; at = text.find(part, at + part.size())) ++count;
-  return count;
-}
-
 /// What a level of a building or research takes.
 struct Step {
   int value, seconds, magicka, gold;

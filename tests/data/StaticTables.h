@@ -12,6 +12,12 @@
 #include "tests/support/MakeArchive.h"
 #include "tests/support/WritableFolder.h"
 
+inline int occurrences(const std::string& text, const std::string& part) {
+  int count = 0;
+  for (size_t at = text.find(part); at != text.npos; at = text.find(part, at + part.size())) ++count;
+  return count;
+}
+
 /// A fresh registry whose tables come from an archive made here.
 class StaticTables : public testing::Test {
  protected:

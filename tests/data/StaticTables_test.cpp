@@ -16,7 +16,6 @@
 #include "GameClass/LocalDataModule/RewardData/LocalRewardData.h"
 #include "GameClass/LocalDataModule/TechnicData/LocalTechnicData.h"
 #include "GameClass/LocalDataModule/VipData/LocalVipData.h"
-#include "GameClass/LocalDataModule/WorldMapData/LocalWorldMapData.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -24,12 +23,6 @@ using testing::IsEmpty;
 using testing::Not;
 
 namespace {
-
-int occurrences(const std::string& text, const std::string& part) {
-  int count = 0;
-  for (size_t at = text.find(part); at != text.npos; at = text.find(part, at + 1)) ++count;
-  return count;
-}
 
 const std::map<std::string, std::string> kTables = {
     {"L_BuildList", "1001,10,1\n1006,9,6\n"},
@@ -51,9 +44,8 @@ const std::map<std::string, std::string> kTables = {
     {"L_PeopleInitData", "1,100,200,1,500,20\n"},
     {"L_PeerageInfo", "0,100\n1,300\n1,999\n"},
     {"L_GameIDProperty",
-     "\"1,1004\",\"2,5251,5202\"\n\"2,1005,1004\",\"1,5204\"\n\"1,1009\",\"6,500001,500002,500003,500004,"
-     "500005,"
-     "5006\"\n"},
+     "\"1,1004\",\"2,5251,5202\"\n\"2,1005,1004\",\"1,5204\"\n\"1,1009\","
+     "\"6,500001,500002,500003,500004,500005,5006\"\n"},
     {"L_EquipmentInfo",
      "61001,1,2,3,4,5,6,7,8,9\n61002,30,0,0,0,0,0,0,0,0\n61003,35,0,0,0,0,0,0,0,0\n"
      "61004,40,0,0,0,0,0,0,0,0\n77001,21,0,0,0,0,0,0,0,0\n87001,39,0,0,0,0,0,0,0,0\n"},
@@ -306,13 +298,17 @@ TEST_F(StaticTables, ABadTableSpoilsNoOther) {
   tables["L_BuildLevelGlory"] = "1\n2,20,40\n";                                            // short
   tables["L_GemInfo"] = "\xff\x01garbage\n,,,\n21011,2,\"5304,10\n\n21012,5,5304,38,1\n";  // an open quote
   tables["L_PeerageInfo"] = "0,100\n1,x\n";
+  tables["L_AllianceLevelData"] = "?,0,0,0,0,0,10,0,0,0,0\n2,0,0,0,0,0,20,0,0,0,0\n";
   pack("packed/csv.zip", tables);
   const std::string log = load();
   EXPECT_EQ(occurrences(log, "L_Task.csv"), 1) << log;
   EXPECT_THAT(log, HasSubstr("L_BuildLevelGlory.csv: 1 short or garbled rows, the first in line 2\n"));
   EXPECT_THAT(log, HasSubstr("L_GemInfo.csv: 3 short or garbled rows, the first in line 2\n"));
   EXPECT_THAT(log, HasSubstr("L_PeerageInfo.csv: 1 short or garbled rows, the first in line 3\n"));
-  EXPECT_EQ(occurrences(log, "garbled"), 3);
+  EXPECT_EQ(occurrences(log, "garbled"), 4);
+  ALevelDataStr level;
+  localData<LocalAllianceData>()->getALevelDataOne(2, level);
+  EXPECT_EQ(level.members, 20) << "a bad row keeps its place";
   EXPECT_EQ(localData<LocalBuildData>()->GetAwardValue(2, 5011), 20);
   EXPECT_EQ(localData<LocalGoodsData>()->GetSingleValue(21012, 5018), 5);
   EXPECT_EQ(localData<LocalGoodsData>()->GetAllSingleValue(0), nullptr);
@@ -410,6 +406,30 @@ TEST(CsvParserManager, TakesOnlyCsvFilesInItsDialects) {
   EXPECT_EQ(rows(2, "a.csv"), Rows());
   folder.put("b.csv", "header\n\"a \"\"b\"\", c\",,\"\"\n");
   EXPECT_EQ(rows(0, "b.csv"), (Rows{{"a \"b\", c", "", ""}}));
+}
+
+TEST(LocalEquipData, ListsWhatTheShopOffers) {
+  LocalEquipData equipment;
+  const std::map<int, int> levels = {{61001, 30}, {61002, 31}, {62001, 40}, {62002, 41}, {71001, 35}};
+  for (const auto& [id, level] : levels) equipment.SetSingleKeyProperty(id, {{5219, level}, {5020, 1}});
+  equipment.SetSingleKeyProperty(61003, {{5219, 35}});  // not for sale
+  EXPECT_THAT(equipment.GetPropByType(PropEquip, 0, 7), ElementsAre(71001));
+  EXPECT_THAT(equipment.GetPropByType(PropEquip, 1, 1), ElementsAre(61001, 61002, 71001));
+  EXPECT_EQ(equipment.GetPropByType(PropEquip, 2, 0).size(), levels.size());
+  EXPECT_THAT(equipment.GetPropByType(PropItem, 2, 0), IsEmpty());
+  EXPECT_THAT(equipment.GetGreenEquipUnderLevel(35), ElementsAre(61002, 62001));
+}
+
+TEST(LocalPlayerKillData, FindsHonourOffers) {
+  LocalPlayerKillData arena;
+  for (const HonorInfo& offer : {HonorInfo{5, 100, 61001}, HonorInfo{5, 200, 61002}})
+    arena.InitHonorList(offer);
+  EXPECT_EQ(arena.GetHonorInfoByID(5)->honor, 100);
+  EXPECT_EQ(arena.GetHonorInfoByID(6), nullptr);
+  EXPECT_EQ(arena.GetHonorInfoBy(1)->honor, 200);
+  for (const int outside : {-1, 2}) EXPECT_EQ(arena.GetHonorInfoBy(outside), nullptr);
+  arena.ClearHonorList();
+  EXPECT_EQ(arena.GetHonorSize(), 0);
 }
 
 TEST(MapManager, OneCursorServesWalksAndLookUps) {

@@ -22,7 +22,8 @@ void LocalAllianceDBOperator::queryAllianceInitData() {
 
 void LocalAllianceDBOperator::queryAllianceLevelData() {
   std::vector<ALevelDataStr> levels;
-  readTable({"L_AllianceLevelData", 1}, [&](const TableRow& row) {
+  // No key: a row left out would move all levels behind it.
+  readTable({"L_AllianceLevelData", 0}, [&](const TableRow& row) {
     levels.push_back({row.number(0), row.number(1), row.number(2), row.number(3), row.number(4),
                       row.number(5), row.number(6), row.number(7), row.number(8), row.number(9),
                       row.number(10)});
