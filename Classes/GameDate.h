@@ -56,5 +56,5 @@ class GameDate {
   }
 
   time_t time_;
-  tm fields_;
+  tm fields_ = {};
 };

@@ -154,7 +154,6 @@ void LocalDataManage::addPicIcon(int playerID, const std::string& date) {
 void LocalDataManage::InitPicIconDic() {
   if (files::exists(picIconPath()))
     if (Dictionary* icons = Dictionary::load(picIconPath())) picIcons_ = icons;
-  if (!picIcons_) picIcons_ = Dictionary::create();
 }
 
 void LocalDataManage::WriteBackPicIconDicToPlist() {

@@ -60,7 +60,7 @@ class LocalDataManage : public BaseManagerFactory {
   void addPicIcon(int playerID, const std::string& date);
 
   std::vector<GameIDRelateStruct> relations_;
-  eng::Ref<eng::Dictionary> picIcons_;
+  eng::Ref<eng::Dictionary> picIcons_ = new eng::Dictionary();
   CEventQuest eventQuests_;
   CQuest quests_;
   CMonarchQuest monarchQuests_;

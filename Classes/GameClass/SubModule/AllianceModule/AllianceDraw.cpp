@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "GameClass/LocalDataModule/LocalTable.h"
+
 bool AllianceDraw::AddLevelConsumeToList(const AllianceDrawConsume& row) {
   return costs_.try_emplace(row.level, row.cost).second;
 }
@@ -13,13 +15,12 @@ bool AllianceDraw::AddDrawPrizeToList(AllianceDrawPrize row) {
 }
 
 int AllianceDraw::GetLevelConsume(int level) const {
-  const auto found = costs_.find(level);
-  return found == costs_.end() ? 0 : found->second;
+  const int* cost = find(costs_, level);
+  return cost ? *cost : 0;
 }
 
 const std::list<AllianceDrawPrize>* AllianceDraw::GetDrawPrizeList(int level) const {
-  const auto found = prizes_.find(level);
-  return found == prizes_.end() ? nullptr : &found->second;
+  return find(prizes_, level);
 }
 
 const AllianceDrawPrize* AllianceDraw::GetDrawPrize(int level, int prizeID) const {

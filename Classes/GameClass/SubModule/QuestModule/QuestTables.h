@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "GameClass/LocalDataModule/LocalTable.h"
 #include "GameClass/SubModule/QuestModule/QuestRecords.h"
 
 /// Quest records by id. The first one with an id stays, so a second load changes nothing.
@@ -11,10 +12,7 @@ class QuestTable {
  protected:
   const std::map<int, Record>& all() const { return records_; }
   void add(int id, Record record) { records_.try_emplace(id, std::move(record)); }
-  const Record* get(int id) const {
-    const auto found = records_.find(id);
-    return found == records_.end() ? nullptr : &found->second;
-  }
+  const Record* get(int id) const { return find(records_, id); }
 
  private:
   std::map<int, Record> records_;
