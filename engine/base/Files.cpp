@@ -90,6 +90,11 @@ bool staysInside(const fs::path& name) {
   return !name.empty() && name.is_relative() && std::find(name.begin(), name.end(), "..") == name.end();
 }
 
+Problem archiveError(archive* from) {
+  const char* text = archive_error_string(from);
+  return text ? text : "broken";
+}
+
 Problem unpackEntry(archive* from, archive_entry* entry, const std::string& name) {
   if (!staysInside(name)) return "the name leads outside";
   const auto type = archive_entry_filetype(entry);
@@ -100,9 +105,7 @@ Problem unpackEntry(archive* from, archive_entry* entry, const std::string& name
   }
   if (type != AE_IFREG || archive_entry_hardlink(entry)) return "neither a file nor a folder";
   return replaceFile(writablePath() + name, [&](int file) -> Problem {
-    if (archive_read_data_into_fd(from, file) == ARCHIVE_OK) return {};
-    const char* text = archive_error_string(from);
-    return text ? text : "broken";
+    return archive_read_data_into_fd(from, file) == ARCHIVE_OK ? "" : archiveError(from);
   });
 }
 
@@ -177,13 +180,13 @@ bool extract(const std::string& archive, const std::string& password,
   const std::string path = fullPath(archive);
   if (path.empty()) return fail("no such file");
   if (archive_read_open_filename(from.get(), path.c_str(), 65536) != ARCHIVE_OK)
-    return fail(archive_error_string(from.get()));
+    return fail(archiveError(from.get()));
 
   for (;;) {
     archive_entry* entry = nullptr;
     const int result = archive_read_next_header(from.get(), &entry);
     if (result == ARCHIVE_EOF) return true;
-    if (result < ARCHIVE_WARN) return fail(archive_error_string(from.get()));
+    if (result < ARCHIVE_WARN) return fail(archiveError(from.get()));
     const char* stored = archive_entry_pathname_utf8(entry);
     if (!stored) stored = archive_entry_pathname(entry);
     const std::string name = stored ? stored : "";

@@ -106,6 +106,7 @@ TEST(Files, RefusesArchivesThatLeadOutsideOrAreBroken) {
   makeArchive(archive, {{"whole", std::string(5000, 'w')}});
   std::string bytes = contentOf(archive);
   const std::string broken[] = {bytes.substr(0, bytes.size() / 2), "no archive", "",
+                                std::string("PK\x03\x04 hello this is no zip PK\x05\x06"),
                                 bytes.replace(bytes.find("ww"), 2, "!?")};
   for (const std::string& content : broken) {
     folder.put("a.zip", content);
