@@ -240,7 +240,7 @@ class Forever : public Action {
       const ActionManager& manager = *ActionManager::shared();
       if (seconds < 0 || manager.isStopped() || manager.isRemoved()) return seconds;
       action_->start(node_);
-      if (action_->duration() <= 0) return -1;  // once a frame is often enough
+      if (action_->duration() <= kRounding) return -1;  // once a frame is often enough
     }
   }
 

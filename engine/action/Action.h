@@ -36,7 +36,8 @@ class Action : public Object {
 /// An action with a course from 0 to 1; eases change the course and may go beyond both ends.
 class TimedAction : public Action {
  public:
-  explicit TimedAction(float seconds) : seconds_(seconds) {}
+  /// Less than 0 seconds, or what is no number, counts as 0.
+  explicit TimedAction(float seconds) : seconds_(seconds > 0 ? seconds : 0) {}
   float duration() const override { return seconds_; }
   void start(Node* node) override;
   float step(float seconds) override;

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <cmath>
+
 #include "engine/graphics/Sprite.h"
 #include "tests/support/Stage.h"
 
@@ -125,6 +127,18 @@ TEST_F(ActionTest, StepsPassOnTheTimeLeftOver) {
   node->runAction(repeatForever(note("frame")));
   frame(2.5f);
   EXPECT_THAT(log, ElementsAre("tick", "tick", "tick", "frame"));
+}
+
+TEST_F(ActionTest, DurationsThatMakeNoSenseEndAtOnce) {
+  for (const float seconds : {std::nanf(""), -1.f, 1e-6f}) {  // a way of 0 at a speed of 0, for example
+    node->setPosition(0, 0);
+    node->runAction(sequence(moveTo(seconds, {5, 0}), note("there")));
+    node->runAction(repeatForever(rotateBy(seconds, 1)));
+    frame(0.1f);
+    EXPECT_EQ(node->getPositionX(), 5);
+    node->stopAllActions();
+  }
+  EXPECT_EQ(log.size(), 3u);
 }
 
 TEST_F(ActionTest, ATagIsThatOfTheOutermost) {
