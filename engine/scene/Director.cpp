@@ -25,7 +25,7 @@ struct Director::State {
     if (!next) return;
     TouchDispatcher::shared()->cancelAll();
     const Ref<Node> old = std::exchange(running, std::exchange(next, nullptr));
-    if (old) old->onExit();  // no clean-up: what somebody keeps for the next scene goes on there
+    if (old) old->exit();  // no clean-up: what somebody keeps for the next scene goes on there
     running->enter();
     running->onEnterTransitionDidFinish();
   }
@@ -100,7 +100,7 @@ void Director::reset() {
   TouchDispatcher::shared()->cancelAll();
   state_->next = nullptr;
   state_->statistics = nullptr;
-  if (const Ref<Node> old = std::exchange(state_->running, nullptr)) old->onExit();
+  if (const Ref<Node> old = std::exchange(state_->running, nullptr)) old->exit();
   state_->ended = false;
 }
 

@@ -24,7 +24,7 @@ Node::Node() = default;
 Node::~Node() {
   for (Node* child : children_) {
     child->parent_ = nullptr;
-    if (child->running_) child->onExit();
+    child->exit();
   }
 }
 
@@ -65,7 +65,7 @@ void Node::erase(Node* child) {
 void Node::removeChild(Node* child, bool cleanup) {
   if (!child || child->parent_ != this) return;
   const Ref<Node> alive(child);
-  if (child->running_) child->onExit();
+  child->exit();
   if (child->parent_ != this) return;  // it moved on as it left
   if (cleanup) child->cleanup();
   child->parent_ = nullptr;
@@ -220,7 +220,14 @@ void Node::enter() {
   enterOrder_ = ++last;
   const bool isChild = parent_;
   onEnter();
-  if (isChild && !parent_ && running_) onExit();  // it removed itself on the way in
+  if (isChild && !parent_) exit();  // it removed itself on the way in
+}
+
+void Node::exit() {
+  if (!running_ || leaving_) return;  // it may remove itself on the way out
+  leaving_ = true;
+  onExit();
+  leaving_ = false;
 }
 
 void Node::onEnter() {
@@ -246,7 +253,7 @@ void Node::onExit() {
   ActionManager::shared()->pause(this);
   const NodeList children = children_;
   for (Node* child : children)
-    if (child->parent_ == this && child->running_) child->onExit();
+    if (child->parent_ == this) child->exit();
 }
 
 // --- time

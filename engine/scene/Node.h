@@ -197,6 +197,7 @@ class Node : public Object {
  private:
   friend class Director;
   void enter();
+  void exit();
   void insert(Node* child, int z);
   void erase(Node* child);
   Vec2 getAnchorInPoints() const;
@@ -214,7 +215,7 @@ class Node : public Object {
   mutable bool transformDirty_ = true;
   std::unique_ptr<Turn> turn_;
   bool anchorCounts_ = true, visible_ = true, running_ = false, opacityModifiesRGB_ = true;
-  bool opacityReachesChildren_ = false, treeEntered_ = false;
+  bool opacityReachesChildren_ = false, treeEntered_ = false, leaving_ = false;
   Color color_;
   uint8_t opacity_ = 255;
 

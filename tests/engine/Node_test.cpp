@@ -34,11 +34,12 @@ class Logged : public Node {
   }
   void onExit() override {
     events.push_back(name_ + " leaves");
+    if (leaving) leaving();
     Node::onExit();
   }
   void update(float) override { ++ticks; }
 
-  std::function<void()> entering;
+  std::function<void()> entering, leaving;
   int ticks = 0;
 
  private:
@@ -129,6 +130,13 @@ TEST_F(NodeTest, EntersBeforeItsChildrenAndIsInOnceAllHaveEntered) {
   EXPECT_THAT(events, ElementsAre("window enters", "button enters", "shy enters", "shy leaves", "late enters",
                                   "window is in", "button is in", "late is in"));
   EXPECT_FALSE(shy->isRunning());
+
+  events.clear();
+  button->leaving = [&] { button->removeFromParent(); };
+  window->leaving = [&] { window->removeFromParent(); };
+  window->removeFromParent();
+  EXPECT_THAT(events, ElementsAre("window leaves", "button leaves", "late leaves"));
+  EXPECT_EQ(button->getParent(), nullptr);
 }
 
 TEST_F(NodeTest, AddingMovesWithoutCleanUp) {
