@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <clocale>
 #include <utility>
 #include <vector>
 
@@ -133,7 +134,8 @@ void handle(const SDL_Event& event) {
       if (TextInputClient* typing = textinput::current()) typing->insertText(event.text.text);
       break;
     case SDL_KEYDOWN:
-      pressKey(event.key.keysym);
+      // Only who types means the repetitions of a held key.
+      if (!event.key.repeat || textinput::current()) pressKey(event.key.keysym);
       break;
   }
 }
@@ -166,6 +168,7 @@ bool openWindow(int width, int height, const std::string& title) {
 
 bool start(ApplicationDelegate& delegate, int width, int height, const std::string& title) {
   if (window) return true;
+  std::setlocale(LC_NUMERIC, "C");  // a Java host brings the player's, in which 1.5 may be "1,5"
   closed = inBackground = false;
   lastFrame = nextFrame = 0;
   if (!openWindow(width, height, title)) {
