@@ -1,5 +1,6 @@
 #include "engine/touch/Keypad.h"
 
+#include <algorithm>
 #include <vector>
 
 namespace eng::keypad {
@@ -17,7 +18,10 @@ void click(void (KeypadListener::*key)()) {
   const Listeners now = listeners();
   for (const auto& listener : now) {
     const Ref<Object> alive(listener.object());
-    if (alive) (listener.get()->*key)();
+    // Another may have sent it away meanwhile.
+    if (alive &&
+        std::ranges::find(listeners(), alive.get(), &Listener<KeypadListener>::object) != listeners().end())
+      (listener.get()->*key)();
   }
 }
 
