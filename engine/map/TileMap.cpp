@@ -80,11 +80,11 @@ bool TileMap::init(const std::string& file) {
   grid->tile = {float(width), float(height)};
   grid->oblique = attribute(*root, "kind") == "oblique";
   for (auto* e = root->FirstChildElement("tiles"); e; e = e->NextSiblingElement("tiles")) {
-    if (!readSize(*e, "tile", width, height)) return broken("tiles without a size");
+    const int first = e->IntAttribute("first", 1);
+    if (first < 1 || !readSize(*e, "tile", width, height)) return broken("tiles without a number or size");
     const std::string image = file.substr(0, file.rfind('/') + 1) + attribute(*e, "image");
     // Without its picture a map still tells the places of its cells.
-    grid->sets.push_back(
-        {e->IntAttribute("first", 1), {float(width), float(height)}, TextureCache::shared()->add(image)});
+    grid->sets.push_back({first, {float(width), float(height)}, TextureCache::shared()->add(image)});
   }
   grid_ = grid;
   properties_ = readProperties(*root);

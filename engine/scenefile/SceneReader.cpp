@@ -181,7 +181,10 @@ class SceneReader::Reading {
     Attributes attributes(*element, file_);
     const std::string name = attributes.text("class");
     const Ref<Node> root = makeOfClass(name);
-    if (!root) return fail("nothing makes the class " + name);
+    if (!root) {
+      attributes.ignore();
+      return fail("nothing makes the class " + name);
+    }
     root->setName(name);
     setCommon(root, attributes);
     addChildren(root, *element);

@@ -131,6 +131,7 @@ TEST_F(TileMaps, BrokenOnesGiveOneLineAndNothingElse) {
       {good, "<layer><cells>1 x</cells></layer>"},
       {good, "<layer><cells>1*</cells></layer>"},
       {good, "<layer>"},
+      {good, R"(<tiles first="-2147483648" image="tiles.png" tile="10 10"/>)"},
   };
   for (const auto& c : cases) {
     testing::internal::CaptureStderr();
