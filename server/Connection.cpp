@@ -70,7 +70,7 @@ void Connection::handle(short events, const CommandHandler& command) {
 }
 
 void Connection::receive() {
-  char buffer[8 * kLargestPacket];
+  char buffer[kLargestPacket];  // no more at a time, so that everybody has a turn
   const ssize_t size = recv(descriptor_, buffer, sizeof(buffer), MSG_DONTWAIT);
   if (size > 0) {
     in_.append(buffer, size);

@@ -35,7 +35,7 @@ void GameServer::stop() {
 
 void GameServer::run() {
   std::vector<pollfd> polled;
-  std::unique_lock lock(mutex_);
+  auto lock = takeWorld();
   for (bool accepts = true; running_;) {
     polled.clear();
     for (const Session& session : sessions_) polled.push_back({session.descriptor(), session.events(), 0});
@@ -45,7 +45,7 @@ void GameServer::run() {
     const int wait = misbehaviour_.late > 0 ? 5 : 250;
     lock.unlock();
     poll(polled.data(), polled.size(), wait);
-    lock.lock();
+    lock = takeWorld();
 
     auto ready = polled.begin();
     for (Session& session : sessions_) {

@@ -43,11 +43,11 @@ class GameServer {
   /// Lets another thread look at the world and change it.
   template <class Use>
   auto use(Use use) {
-    const std::lock_guard lock(mutex_);
+    const auto lock = takeWorld();
     return use(world_);
   }
   void misbehave(const Misbehaviour& misbehaviour) {
-    const std::lock_guard lock(mutex_);
+    const auto lock = takeWorld();
     misbehaviour_ = misbehaviour;
   }
 
@@ -67,13 +67,18 @@ class GameServer {
     int descriptor() const { return descriptor_; }
   };
 
+  /// Who waits for it comes next, however busy the clients keep the server.
+  std::unique_lock<std::mutex> takeWorld() {
+    const std::lock_guard next(next_);
+    return std::unique_lock(mutex_);
+  }
   /// False when the system has none left.
   bool acceptClient();
   void watchSilence(Session& session);
 
   World& world_;
   Listener listener_;
-  std::mutex mutex_;
+  std::mutex next_, mutex_;
   Misbehaviour misbehaviour_;
   std::list<Session> sessions_;
   std::atomic<bool> running_ = true;

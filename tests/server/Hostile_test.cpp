@@ -92,21 +92,35 @@ TEST_F(HostileTest, GarbageHarmsNobody) {
   expectWorking();
 }
 
-TEST_F(HostileTest, AClientThatReadsNothingHoldsNobodyUp) {
-  TestClient wire = client();
+/// Clients that ask for more than the server can answer.
+TEST_F(HostileTest, AFloodHoldsNobodyUp) {
+  TestClient wire = client(), deaf = client();
   wire.enter();
-  std::string many;
-  for (int i = 0; i < 200; ++i) many += wireCommand(0x1008, 1).replace(12, 4, u32(wire.player));
-  const std::string packet = wirePacket(200, many);
-  std::thread flood([&] {
+  deaf.enter();
+  const auto flood = [](TestClient& client) {
+    std::string many;
+    for (int i = 0; i < 250; ++i) many += wireCommand(0x1008, 1).replace(12, 4, u32(client.player));
     try {
-      for (int i = 0; i < 1000; ++i) wire.send(packet);
+      for (const std::string packet = wirePacket(250, many);;) client.send(packet);
     } catch (const SocketException&) {  // the server has ended it, or listens no more
     }
+  };
+  std::atomic<int> received = 0;
+  std::thread asking(flood, std::ref(wire)), askingToo(flood, std::ref(deaf)), reading([&] {
+    try {
+      for (;; ++received) wire.receive(1 << 16);
+    } catch (const SocketException&) {
+    }
   });
+  ASSERT_TRUE(waitFor([&] { return received > 20; }, [] {}));
+  const auto begin = std::chrono::steady_clock::now();
+  for (int i = 0; i < 250; ++i) server->game().use([](server::World&) {});
   expectWorking();
+  EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(10));
   server.reset();
-  flood.join();
+  asking.join();
+  askingToo.join();
+  reading.join();
 }
 
 TEST_F(HostileTest, SilenceEndsAConnection) {
