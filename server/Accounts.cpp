@@ -116,10 +116,7 @@ void checkLogin(const Call& call, i32 player, i32 key) {
     session.close();
     return;
   }
-  if (Session* other = call.game.find(player); other && other != &session) {
-    other->player = 0;
-    other->close();
-  }
+  if (Session* other = call.game.find(player); other && other != &session) other->close();
   session.player = player;
   call.answer(u8(1));
 }

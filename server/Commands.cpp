@@ -13,8 +13,7 @@ namespace server {
 namespace {
 
 enum Rights {
-  Players,      ///< logged in, and the header names themselves
-  AboutOthers,  ///< the same, but the header names whom it is about
+  Players,  ///< logged in, and named by the header
   Everybody,
 };
 
@@ -24,8 +23,7 @@ struct Command {
   Rights rights = Players;
 };
 
-/// A handler takes the fields of the body as its parameters. It isn't called when the body holds anything
-/// else.
+/// A handler's parameters are the fields of the body. It isn't called when the body holds anything else.
 template <class... Fields>
 std::function<void(const Call&)> with(void (*handler)(const Call&, Fields...)) {
   return [handler](const Call& call) {
@@ -80,19 +78,12 @@ void handleCommand(const Call& call) {
   const auto known = std::find_if(std::begin(kCommands), std::end(kCommands), [&](const Command& command) {
     return command.group == group && command.action == action;
   });
-  const bool found = known != std::end(kCommands);
-  const int player = call.session.player;
-  if (found && known->rights == Everybody) return known->run(call);
-  if (player == 0) return;
-
-  if (!call.command.CheckSum() ||
-      (call.command.TargetID() != static_cast<u32>(player) && (!found || known->rights != AboutOthers))) {
-    eng::log("Command %x/%d is refused", group, action);
-    call.refuse();
-  } else if (found) {
+  const u32 player = static_cast<u32>(call.session.player);
+  const bool allowed = player != 0 && call.command.TargetID() == player;
+  if (known != std::end(kCommands) && (allowed || known->rights == Everybody) && call.command.CheckSum()) {
     known->run(call);
-  } else {
-    eng::log("Command %x/%d is unknown", group, action);
+  } else if (player != 0) {  // strangers get no answer
+    eng::log("Command %x/%d is unknown or not allowed", group, action);
     call.refuse();
   }
 }

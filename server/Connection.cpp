@@ -50,7 +50,7 @@ void Connection::countMisbehaviour() {
 }
 
 short Connection::events() const {
-  const bool listens = !closing_ && out_.size() < kManyUnsent && Clock::now() >= lookAgain_;
+  const bool listens = !ending() && out_.size() < kManyUnsent && Clock::now() >= lookAgain_;
   return static_cast<short>((listens ? POLLIN : 0) | (out_.empty() ? 0 : POLLOUT));
 }
 
@@ -83,7 +83,7 @@ void Connection::receive() {
 void Connection::takePackets(const CommandHandler& command) {
   size_t begin = 0;
   CommandMessage message;
-  while (!closed() && !closing_ && in_.size() - begin >= sizeof(uint32_t)) {
+  while (!ending() && in_.size() - begin >= sizeof(uint32_t)) {
     uint32_t size;
     std::memcpy(&size, &in_[begin], sizeof(size));
     const bool possible = size >= kSmallestPacket && size <= kLargestPacket;
@@ -94,7 +94,7 @@ void Connection::takePackets(const CommandHandler& command) {
       lost_ = true;
       break;
     }
-    while (!closed() && !closing_ && packet.PopNext(message)) command(message);
+    while (!ending() && packet.PopNext(message)) command(message);
     begin += size;
   }
   in_.erase(0, begin);
@@ -106,7 +106,7 @@ bool Connection::send(CommandMessage& command) {
   packet.Reset();
   if (command.CheckError() != 0 || packet.Push(command) != 0) return false;
   lastSent_ = netSeconds();
-  if (misbehaviour_.silent || closed()) return true;
+  if (misbehaviour_.silent || ending()) return true;
 
   std::string bytes(packet.DataBytes(), packet.DataSize());
   const auto [cut, length] = std::pair(misbehaviour_.cut, misbehaviour_.length);

@@ -35,6 +35,8 @@ class Connection {
   /// Ends it now.
   void end() { lost_ = true; }
   bool closed() const { return lost_ || (closing_ && out_.empty()); }
+  /// Nothing more is taken or sent.
+  bool ending() const { return lost_ || closing_; }
 
   /// In `netSeconds`.
   int64_t lastReceived() const { return lastReceived_; }

@@ -83,7 +83,7 @@ void GameServer::watchSilence(Session& session) {
 
 Session* GameServer::find(int player) {
   for (Session& session : sessions_)
-    if (session.player == player && !session.closed()) return &session;
+    if (session.player == player && !session.ending()) return &session;
   return nullptr;
 }
 

@@ -12,14 +12,9 @@ void loadTables();
 /// game it serves tests that don't log in through the game's own login: that reads the tables anew.
 class StandIn {
  public:
-  explicit StandIn(World world, int gamePort = 0, WebHost::Options web = {})
-      : world_(std::move(world)), game_(world_, web.address, gamePort), web_(game_, std::move(web)) {
-    thread_ = std::thread([this] { game_.run(); });
-  }
-  ~StandIn() {
-    game_.stop();
-    thread_.join();
-  }
+  /// Throws when a port is taken.
+  explicit StandIn(World world, int gamePort = 0, WebHost::Options web = {});
+  ~StandIn();
 
   GameServer& game() { return game_; }
   const WebHost& web() const { return web_; }
