@@ -2,6 +2,7 @@
 
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "engine/graphics/SpriteFrame.h"
+#include "engine/scene/Layer.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/Label.h"
 #include "tests/support/PackedResources.h"

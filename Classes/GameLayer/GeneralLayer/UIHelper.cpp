@@ -5,6 +5,7 @@
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
+#include "GameLayer/GeneralLayer/PopupMessageView.h"
 #include "MarketAPI.h"
 #include "engine/action/Action.h"
 #include "engine/scene/Director.h"
@@ -105,6 +106,14 @@ void SetExitAcimationAndRemoveNode(Node* node) {
   }
 }
 
+void gShowPopMessage(Node* parent, const std::string& text, Vec2 place, float seconds, int kind) {
+  PopupMessageView* bubble = PopupMessageView::GetsharedInstance();
+  kind == 2 ? bubble->setLongMessage(text) : bubble->setMessage(text);
+  bubble->setLocation(place);
+  bubble->setDelayTime(seconds);
+  bubble->showOn(parent, 5);
+}
+
 void RepairCloseButton(ControlButton* button) {
   button->setOpacity(0);
   Sprite* picture = Sprite::createWithFrameName("close.png");
@@ -131,6 +140,10 @@ void SetControlButtonTitleColor(ControlButton* button, Color color) {
 
 void UseBMFontForControlButton(ControlButton* button, const std::string& fontFile) {
   for (const ControlState state : kStates) button->setTitleBitmapFontForState(fontFile, state);
+}
+
+float GetFraction(double value, double maximum) {
+  return maximum > 0 ? float(value / maximum) : 0;
 }
 
 void SetProgressBarLength(NineSlice* bar, float fraction, const Node* background) {

@@ -30,6 +30,8 @@ void clearTips();
 void SetPopAnimation(eng::Node* node, float seconds, bool ease);
 /// Closes a window: it shrinks and goes.
 void SetExitAcimationAndRemoveNode(eng::Node* node);
+/// Shows a tip on `parent`, for so many seconds. Kind 1 is cut into lines at its line feeds, kind 2 wraps.
+void gShowPopMessage(eng::Node* parent, const std::string& text, eng::Vec2 place, float seconds, int kind);
 /// Draws a scene file's close button.
 void RepairCloseButton(eng::ControlButton* button);
 
@@ -41,6 +43,8 @@ void SetControlBtnSwallowAndPriority(const eng::NodeList& nodes, bool swallow, i
 void SetControlButtonTitle(eng::ControlButton* button, const std::string& title);
 void SetControlButtonTitleColor(eng::ControlButton* button, eng::Color color);
 void UseBMFontForControlButton(eng::ControlButton* button, const std::string& fontFile);
+/// 0 where the maximum is 0.
+float GetFraction(double value, double maximum);
 /// Makes the bar a fraction of its background long, or of its own present length without one; below 0.005 it
 /// is hidden.
 void SetProgressBarLength(eng::NineSlice* bar, float fraction, const eng::Node* background);

@@ -1,0 +1,11 @@
+#include "GameLayer/GeneralLayer/MenuItemMove.h"
+
+void MenuItemMove::selected() {
+  if (!isSelected()) setPositionY(getPositionY() - 1);
+  MenuItemButton::selected();
+}
+
+void MenuItemMove::unselected() {
+  if (isSelected()) setPositionY(getPositionY() + 1);
+  MenuItemButton::unselected();
+}
