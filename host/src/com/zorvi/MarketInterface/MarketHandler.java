@@ -106,6 +106,7 @@ final class MarketHandler {
       HttpURLConnection connection = (HttpURLConnection) new URL(address).openConnection();
       connection.setConnectTimeout(10_000);
       connection.setReadTimeout(10_000);
+      connection.setRequestProperty("Connection", "close");
       int status = connection.getResponseCode();
       if (status == 200) return true;
       report("payment refused with status " + status);

@@ -7,12 +7,12 @@ import java.nio.file.Path;
 import java.util.Properties;
 
 /**
- * What the host answers the game: host.properties, or the file that the system property "host.settings" names.
- * It is read anew for each answer, so that it can be changed while the game runs.
+ * What the host answers the game. It stands in host.properties in the working folder, or in the one that the
+ * system property "host.folder" names, and is read anew for each answer: it may change while the game runs.
  */
 public final class HostSettings {
   public static String get(String name) {
-    return read(System.getProperty("host.settings", "host.properties"), name);
+    return read("host.properties", name);
   }
 
   public static boolean is(String name, String value) {
@@ -35,7 +35,7 @@ public final class HostSettings {
 
   private static String read(String file, String name) {
     Properties values = new Properties();
-    try (Reader reader = Files.newBufferedReader(Path.of(file))) {
+    try (Reader reader = Files.newBufferedReader(Path.of(System.getProperty("host.folder", "."), file))) {
       values.load(reader);
     } catch (IOException | IllegalArgumentException e) {
       System.err.println("Can't read " + file + ": " + e);

@@ -1,0 +1,102 @@
+#include "JavaBridge.h"
+
+#include <gmock/gmock.h>
+
+#include "GameClass/DefineModule/ControlModuleManage.h"
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/GameRecordModule/CGameRecordModule.h"
+#include "GameClass/SubModule/MoreMoneyModule/MoreMoneyControl.h"
+#include "GameLayer/GeneralLayer/CustomIndicator.h"
+#include "JavaCall.h"
+#include "MarketAPI.h"
+#include "tests/net/Peer.h"
+#include "tests/net/WebServer.h"
+#include "tests/support/JavaHost.h"
+#include "tests/support/Stage.h"
+
+using namespace eng;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr const char* kActivity = "com/zorvi/brevantcn/qorin/BrevantAndroidZHCHQorin";
+
+class Host : public Stage {
+ protected:
+  bool uncovered() {
+    return waitFor([] { return !CustomIndicator::sharedInstance()->isRunning(); }, [] { frame(); });
+  }
+  JavaHost host_;
+};
+
+TEST_F(Host, AnswersWhatTheGameAsks) {
+  host_.set("version = 1.4\nstore-type = 107");
+  EXPECT_EQ(JNI_GetGameVersion(), "1.4");
+  EXPECT_EQ(getMarketType_JNI(), 107);
+  EXPECT_TRUE(checkMail("lord@castle.example"));
+  for (const char* text : {"", "lord", "lord@castle", "lord @castle.example"}) EXPECT_FALSE(checkMail(text));
+  EXPECT_EQ(callJava<std::string>(kActivity, "NSLocalizedString", std::string("no such text"), std::string()),
+            "no such text");
+}
+
+TEST_F(Host, WhatIsMissingOrThrowsIsEmptyAndHarmsNoLaterCall) {
+  EXPECT_EQ(callJava<int>("com/zorvi/None", "none"), 0);
+  EXPECT_EQ(callJava<bool>(kActivity, "none", 5), false);
+  EXPECT_EQ(callJava<int>("java/lang/Integer", "parseInt", std::string("x")), 0);
+  EXPECT_EQ(callJava<int>("java/lang/Integer", "parseInt", std::string("12")), 12);
+}
+
+TEST_F(Host, TextsKeepEveryCharacter) {
+  const std::string text = "城堡 é 😀";
+  const auto set = [&] {
+    return callJava<std::string>("java/lang/System", "setProperty", std::string("tested"), text);
+  };
+  set();
+  EXPECT_EQ(set(), text);
+}
+
+TEST_F(Host, AStoreLoginIsTakenOverOnceAndUncoversTheScreen) {
+  std::string userID, userName;
+  host_.set("user-id = u1\nuser-name = 王");
+  MarketAPI::GetSharedInstance()->openLoginInterface();
+  EXPECT_TRUE(CustomIndicator::sharedInstance()->isRunning());
+  ASSERT_TRUE(uncovered());
+  EXPECT_TRUE(takeStoreAccount(userID, userName));
+  EXPECT_EQ(userID + userName, "u1王");
+  EXPECT_FALSE(takeStoreAccount(userID, userName));
+
+  host_.set("login = cancel");
+  MarketAPI::GetSharedInstance()->openLoginInterface();
+  ASSERT_TRUE(uncovered());
+  EXPECT_FALSE(takeStoreAccount(userID, userName));
+}
+
+TEST_F(Host, APaymentIsReportedToTheWebHost) {
+  WebServer web;
+  std::vector<std::string> paid;
+  web.Get("/store/paid", [&](const httplib::Request& request, httplib::Response&) {
+    paid.push_back(request.get_param_value("player") + " " + request.get_param_value("offer"));
+  });
+  web.start();
+  host_.setWebHost("127.0.0.1:" + std::to_string(web.port));
+  auto* offers = new MoreMoneyControl();
+  offers->AddRechargeInfo({5, 1, 6.5, 60});
+  ControlModuleManage::SharedIntance()->addManager(offers);
+  GeneralDataManage::sharedInstance()->SetPlayerID(1000007);
+
+  const auto pay = [&](int offer, const char* settings) {
+    paid.clear();
+    host_.set(settings);
+    MarketAPI::GetSharedInstance()->rechargeMoney(offer);
+    EXPECT_TRUE(uncovered());
+    return paid;
+  };
+  EXPECT_THAT(pay(5, ""), ElementsAre("1000007 5"));
+  EXPECT_THAT(pay(5, "payment = cancel"), IsEmpty());
+  EXPECT_THAT(pay(6, ""), IsEmpty()) << "there is no such offer";
+  ControlModuleManage::DestoryIntance();
+  GeneralDataManage::destroyInstance();
+}
+
+}  // namespace
