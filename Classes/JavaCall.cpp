@@ -8,8 +8,9 @@ namespace java {
 static constexpr int kLocalReferences = 16;
 
 Frame::Frame() {
+  if (!vm) return;
   void* env = nullptr;
-  if (!vm || vm->GetEnv(&env, JNI_VERSION_1_4) != JNI_OK) {
+  if (vm->GetEnv(&env, JNI_VERSION_1_4) != JNI_OK) {
     eng::log("Failed to get the environment using GetEnv()");
     return;
   }

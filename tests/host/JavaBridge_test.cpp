@@ -99,4 +99,11 @@ TEST_F(Host, APaymentIsReportedToTheWebHost) {
   GeneralDataManage::destroyInstance();
 }
 
+TEST_F(Host, EndsTheGameAfterAFrame) {
+  callJava(kActivity, "ExitGame");
+  EXPECT_FALSE(Director::shared()->hasEnded());
+  frame();
+  EXPECT_TRUE(Director::shared()->hasEnded());
+}
+
 }  // namespace

@@ -8,6 +8,8 @@
 
 /// A web server on a free port of this machine, for the length of a test. Set its answers before `start`.
 struct WebServer : httplib::Server {
+  /// Connections that wait for another request would hold up its end.
+  WebServer() { set_keep_alive_max_count(1); }
   ~WebServer() override {
     stop();
     if (thread.joinable()) thread.join();

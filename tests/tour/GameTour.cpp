@@ -15,14 +15,15 @@ INSTANTIATE_TEST_SUITE_P(Window, GameTour, testing::ValuesIn(WindowSize::all()),
 /// A process, since game and server would share their tables in one.
 class GameTour::Server {
  public:
-  explicit Server(const std::string& program) {
+  Server(const std::string& program, const std::string& webFolder) {
     int out[2];
     if (pipe(out) != 0) return;
     process_ = fork();
     if (process_ == 0) {
       prctl(PR_SET_PDEATHSIG, SIGKILL);
       dup2(out[1], STDOUT_FILENO);
-      execl(program.c_str(), program.c_str(), "--web-port", "0", "--tests", nullptr);
+      execl(program.c_str(), program.c_str(), "--web-port", "0", "--web", webFolder.c_str(), "--tests",
+            nullptr);
       _exit(1);
     }
     close(out[1]);
@@ -48,7 +49,7 @@ GameTour::GameTour() = default;
 GameTour::~GameTour() = default;
 
 void GameTour::SetUp() {
-  server_ = std::make_unique<Server>(std::string(kBuildFolder) + "server/server");
+  server_ = std::make_unique<Server>(std::string(kBuildFolder) + "server/server", webFolder());
   ASSERT_NE(server_->webPort(), 0) << "the server doesn't start";
 
   // The game finds the configuration in its writable folder first.
@@ -66,6 +67,13 @@ void GameTour::TearDown() {
   Tour::TearDown();
   game_ = nullptr;
   server_ = nullptr;
+}
+
+void GameTour::restart() {
+  Tour::TearDown();
+  game_ = nullptr;
+  game_ = std::make_unique<GameApplication>(RESOURCE_FOLDER "/");
+  Tour::SetUp();
 }
 
 std::string GameTour::order(const std::string& what, const std::string& body) {

@@ -11,9 +11,13 @@ class GameTour : public Tour {
   void SetUp() override;
   void TearDown() override;
   eng::ApplicationDelegate& game() override { return *game_; }
+  /// Ends the game and starts it again, as a player does.
+  void restart();
 
   /// Gives the server one of the orders that server/README.md lists, such as "skip?seconds=60".
   std::string order(const std::string& what, const std::string& body = {});
+  /// What the web host serves beside its pages, such as "update_package/Update1.1.zip", lies here.
+  std::string webFolder() const { return folder_.path() + "web/"; }
 
  private:
   class Server;

@@ -3,6 +3,7 @@
 #include "GameFunction.h"
 #include "GameLayer/CGeneralLayerManage.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/touch/TouchDispatcher.h"
 #include "engine/ui/Menu.h"
@@ -15,9 +16,8 @@ bool CreateRoleLayer::init() {
   BitmapLabel* title = BitmapLabel::create(LocalizedString("创建角色", "创建角色"), "font_chn_28.fnt");
   title->setPosition(width / 2, height / 2 + 30);
   addChild(title);
-  auto* done =
-      MenuItemLabel::create(BitmapLabel::create(LocalizedString("完成创建", "完成创建"), "font_chn_20.fnt"),
-                            MenuHandler(call(this, &CreateRoleLayer::createDonePressed)));
+  auto* done = MenuItemButton::itemFromFrameAndTitle("btn_null.png", LocalizedString("完成创建", "完成创建"),
+                                                     12, call(this, &CreateRoleLayer::createDonePressed));
   done->setPosition(width / 2, height / 2 - 30);
   addChild(Menu::create(std::vector<MenuItem*>{done}));
   setTouchEnabled(true);

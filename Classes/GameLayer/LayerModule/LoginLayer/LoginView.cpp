@@ -4,9 +4,11 @@
 
 #include "CSoundSystem.h"
 #include "GameClass/CGameManageModule.h"
+#include "GameClass/GameRecordModule/CGameRecordModule.h"
 #include "GameClass/LoginModule/LoginControl.h"
 #include "GameConfig.h"
 #include "GameFunction.h"
+#include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "JavaBridge.h"
 #include "MarketAPI.h"
 #include "engine/action/Action.h"
@@ -45,9 +47,8 @@ bool LoginView::init() {
   Sprite* plate = Sprite::createWithFrameName("startbtnback.png");
   slideIn(plate, {width / 2, -20}, {width / 2, 40});
   addChild(plate);
-  auto* start = MenuItemImage::create(Sprite::createWithFrameName("loginStartBtn_normal.png"),
-                                      Sprite::createWithFrameName("loginStartBtn_select.png"));
-  start->onClick(call(this, &LoginView::startGameBtnClick));
+  auto* start = MenuItemButton::itemFromFrame("loginStartBtn_normal.png", "loginStartBtn_select.png", nullptr,
+                                              call(this, &LoginView::startGameBtnClick));
   slideIn(start, {width / 2, -20}, {width / 2, 40});
   addChild(Menu::create(std::vector<MenuItem*>{start}), 1);
 
@@ -64,6 +65,10 @@ bool LoginView::init() {
 
 void LoginView::startGameBtnClick() {
   playWAV("Sound/btn_click.wav");
+  if (CGameRecordModule::SharedIntance()->GetGameSetIntValue("LoginType") == LoginControl::kStoreAccount) {
+    MarketAPI::GetSharedInstance()->openLoginInterface();
+    return;
+  }
   const std::string guest = GameConfig::shared().guestName();
   login()->SetLoginType(LoginControl::kGuest);
   login()->SetLoginInfoName(guest, guest);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/scene/Layer.h"
-#include "engine/ui/MenuItem.h"
 
 /// The first screen: title and start button.
 class LoginView : public eng::Layer {

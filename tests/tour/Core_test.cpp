@@ -1,0 +1,108 @@
+#include "GameClass/CGameManageModule.h"
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/GameRecordModule/CGameRecordModule.h"
+#include "GameLayer/CSceneManage.h"
+#include "GameLayer/GeneralLayer/MenuItemButton.h"
+#include "GameLayer/LayerModule/MainCityLayer/ObliqueMap.h"
+#include "engine/graphics/Image.h"
+#include "engine/scene/Director.h"
+#include "tests/support/JavaHost.h"
+#include "tests/support/MakeArchive.h"
+#include "tests/tour/GameTour.h"
+
+using namespace eng;
+
+/// What doesn't depend on the window's size.
+class CoreTour : public GameTour {};
+INSTANTIATE_TEST_SUITE_P(Window, CoreTour, testing::Values(WindowSize{960, 640}), WindowSize::nameOf);
+
+TEST_P(CoreTour, WhatThePlayerSeesOfTheCitySurvivesTheBackground) {
+  application::enterBackground();
+  application::enterForeground();
+  EXPECT_EQ(folder_.content("MapTmpData_0.plist"), "(none)") << "there is no city yet";
+
+  run(1);
+  tap(any<MenuItemButton>());
+  ASSERT_TRUE(any<ObliqueMap>(20));
+  Node* map = any<ObliqueMap>()->getMainMap();
+  map->setScale(1.25f);
+  map->setPosition(-70, -30);
+  application::enterBackground();
+  const auto comeBack = [&] {
+    map->setScale(1);
+    map->setPosition(0, 0);
+    application::enterForeground();
+    return map->getScale() == 1.25f && map->getPosition() == Vec2{-70, -30};
+  };
+  EXPECT_TRUE(comeBack());
+  picture("back_from_the_background");
+
+  const std::string file =
+      "MapTmpData_" + std::to_string(GeneralDataManage::sharedInstance()->GetPlayID()) + ".plist";
+  for (const char* scale : {"0", "-1", "nan", ""}) {
+    application::enterBackground();
+    folder_.put(file, "<plist><dict><key>mapscale</key><string>" + std::string(scale) +
+                          "</string><key>mapposx</key><string>9</string></dict></plist>");
+    EXPECT_FALSE(comeBack());
+    EXPECT_EQ(map->getScale(), 1) << scale;
+    EXPECT_EQ(map->getPositionX(), 0) << scale;
+  }
+}
+
+TEST_P(CoreTour, SettingsAndTheGuestSurviveARestart) {
+  const auto play = [this] {
+    run(1);
+    tap(any<MenuItemButton>());
+    EXPECT_TRUE(any<ObliqueMap>(20));
+    return GeneralDataManage::sharedInstance()->GetPlayID();
+  };
+  const int player = play();
+  CGameRecordModule::SharedIntance()->SetGameSetIntValue("Music", 0);
+  restart();
+  EXPECT_EQ(CGameRecordModule::SharedIntance()->GetGameSetIntValue("Music"), 0);
+  EXPECT_EQ(play(), player);
+}
+
+TEST_P(CoreTour, AfterAnUpdateInThreePackagesANewPictureShows) {
+  // A plain red one for the background of the login.
+  Image red{640, 960, {}};
+  for (int i = 0; i < red.width * red.height; ++i) red.pixels.insert(red.pixels.end(), {255, 0, 0, 255});
+  ASSERT_TRUE(red.save(folder_.path() + "red.png"));
+  std::filesystem::create_directories(webFolder() + "update_package");
+  const auto offer = [this](const char* version, const std::vector<ArchiveEntry>& entries) {
+    makeArchive(webFolder() + "update_package/Update" + version + ".zip", entries);
+  };
+  offer("1.1", {{"Default@2x.png", "soon replaced"}});
+  offer("1.2", {{"news.txt", "news"}});
+  offer("1.3", {{"Default@2x.png", folder_.content("red.png")}});
+
+  const auto showsRed = [this] {
+    run(1);
+    Image window;
+    EXPECT_TRUE(application::saveScreenshot(folder_.path() + "window.png"));
+    EXPECT_TRUE(window.load(folder_.path() + "window.png"));
+    const uint8_t* leftMiddle = &window.pixels[size_t(window.height / 2) * window.width * 4];
+    return leftMiddle[0] > 250 && leftMiddle[1] < 5;
+  };
+  EXPECT_FALSE(showsRed());
+  tap(any<MenuItemButton>());
+  ASSERT_TRUE(any<ObliqueMap>(20));
+  CGameManageModule::SharedIntance()->GotoScene(kSceneLogin);
+  EXPECT_TRUE(showsRed());
+  picture("updated");
+}
+
+/// The game inside the Java host of a store with accounts of its own.
+class StoreTour : public GameTour {
+ protected:
+  JavaHost host_{"store-type = 103\nuser-id = store-player-7"};
+};
+INSTANTIATE_TEST_SUITE_P(Window, StoreTour, testing::Values(WindowSize{960, 640}), WindowSize::nameOf);
+
+TEST_P(StoreTour, ALoginAtTheStoreIsOneAtTheGame) {
+  run(1);
+  tap(any<MenuItemButton>());
+  ASSERT_TRUE(any<ObliqueMap>(20));
+  EXPECT_EQ(CGameRecordModule::SharedIntance()->GetLastLoginPlayerID(6, 1, "store-player-7"),
+            GeneralDataManage::sharedInstance()->GetPlayID());
+}
