@@ -2,11 +2,13 @@
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
+
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
 #include "GameClass/SubModule/MoreMoneyModule/MoreMoneyControl.h"
-#include "GameLayer/GeneralLayer/CustomIndicator.h"
+#include "GameLayer/GeneralLayer/IndicatorManager.h"
 #include "JavaCall.h"
 #include "MarketAPI.h"
 #include "tests/net/Peer.h"
@@ -24,8 +26,12 @@ constexpr const char* kActivity = "com/zorvi/brevantcn/qorin/BrevantAndroidZHCHQ
 
 class Host : public Stage {
  protected:
+  bool covered() const {
+    const auto children = scene()->getChildren();
+    return std::ranges::any_of(children, [](Node* child) { return dynamic_cast<IndicatorManager*>(child); });
+  }
   bool uncovered() {
-    return waitFor([] { return !CustomIndicator::sharedInstance()->isRunning(); }, [] { frame(); });
+    return waitFor([this] { return !covered(); }, [] { frame(); });
   }
   JavaHost host_;
 };
@@ -60,7 +66,7 @@ TEST_F(Host, AStoreLoginIsTakenOverOnceAndUncoversTheScreen) {
   std::string userID, userName;
   host_.set("user-id = u1\nuser-name = 王");
   MarketAPI::GetSharedInstance()->openLoginInterface();
-  EXPECT_TRUE(CustomIndicator::sharedInstance()->isRunning());
+  EXPECT_TRUE(covered());
   ASSERT_TRUE(uncovered());
   EXPECT_TRUE(takeStoreAccount(userID, userName));
   EXPECT_EQ(userID + userName, "u1王");
