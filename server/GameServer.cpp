@@ -23,9 +23,12 @@ IPAddress numeric(const std::string& address) {
 
 }  // namespace
 
-GameServer::Listener::Listener(const std::string& address, int port)
+GameServer::Listener::Listener(const std::string& address, int port) try
     : TCPServerSocket(numeric(address), port, 64) {
   SetNonblocking();
+} catch (const SocketException& error) {
+  throw std::runtime_error("The game server can't listen on " + address + ":" + std::to_string(port) + ": " +
+                           error.what());
 }
 
 void GameServer::stop() {

@@ -25,6 +25,7 @@ usage: server [options]
   --web FOLDER        holds update_package/Update1.1.zip … and vrel_avatar/GAvatar<player>.png
   --resources FOLDER  the packed resources of the game
   --tests             takes the orders of tests (server/README.md) and ends with its parent
+  --help              shows this
 
 Prints the ports when it is ready. Ends on SIGINT and SIGTERM.
 )";
@@ -42,10 +43,14 @@ std::map<std::string, std::string> readOptions(int count, char** arguments) {
   return options;
 }
 
-std::string readWorld(const std::string& file) {
+server::World readWorld(const std::string& file) {
   std::string text;
   if (!files::read(std::filesystem::absolute(file), text)) throw std::runtime_error("Can't read " + file);
-  return text;
+  try {
+    return server::World::read(text);
+  } catch (const std::exception& error) {
+    throw std::runtime_error(file + " is no world: " + error.what());
+  }
 }
 
 /// What the tables are unpacked into.
@@ -90,7 +95,7 @@ void serve(std::map<std::string, std::string> options) {
   sigaddset(&ends, SIGTERM);
   pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // for the server's threads too
 
-  server::StandIn standIn(server::World::read(readWorld(start)), toInt(option("--game-port", "0")), web);
+  server::StandIn standIn(readWorld(start), toInt(option("--game-port", "0")), web);
   std::printf("game server %d\nweb host %d\n", standIn.game().port(), standIn.web().port());
   std::fflush(stdout);
 
