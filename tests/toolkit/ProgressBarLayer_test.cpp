@@ -9,9 +9,9 @@ namespace {
 class Bars : public Screen {
  protected:
   /// Of the bar with this picture; 0 where it can't be seen.
-  static float lengthOf(const char* frame, Node* bar) {
+  static float lengthOf(const char* file, Node* bar) {
     const auto fits = [&](NineSlice* it) {
-      return it->getSpriteFrame() == SpriteFrameCache::shared()->find(frame);
+      return it->getSpriteFrame()->getTexture() == TextureCache::shared()->find(file);
     };
     const NineSlice* found = find<NineSlice>(fits, bar);
     return found ? found->getContentSize().width : 0;

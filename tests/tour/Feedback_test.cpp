@@ -22,7 +22,7 @@ class Shop : public Layer {
     ground->setPosition(window.width / 2, window.height / 2);
     addChild(ground);
 
-    NineSlice* frame = NineSlice::createWithFrameName("info_bg.png");
+    NineSlice* frame = NineSlice::createWithFile("info_bg.png");
     frame->setPreferredSize({340, 200});
     frame->setPosition(window.width / 2, window.height / 2);
     addChild(frame);

@@ -76,8 +76,8 @@ class Expedition : public Layer {
   }
 
  private:
-  void addPlate(const char* frame, Size size, float y) {
-    NineSlice* plate = NineSlice::createWithFrameName(frame);
+  void addPlate(const char* file, Size size, float y) {
+    NineSlice* plate = NineSlice::createWithFile(file);
     plate->setPreferredSize(size);
     plate->setPosition(240, y);
     page_->addChild(plate);
@@ -96,11 +96,11 @@ class Expedition : public Layer {
     Sprite* icon = Sprite::createWithFrameName("main_gold.png");
     icon->setPosition(40, 240);
     page_->addChild(icon);
-    goldTrack_ = NineSlice::createWithFrameName("progress_bar_bg.png", {1, 10, 0.5f, 1});
+    goldTrack_ = NineSlice::createWithFile("progress_bar_bg.png", {1, 10, 0.5f, 1});
     goldTrack_->setPreferredSize({120, 21});
     goldTrack_->setPosition(120, 240);
     page_->addChild(goldTrack_);
-    goldBar_ = NineSlice::createWithFrameName("progress_bar_yellow.png", {1, 10, 0.5f, 1});
+    goldBar_ = NineSlice::createWithFile("progress_bar_yellow.png", {1, 10, 0.5f, 1});
     goldBar_->setPreferredSize({20, 21});
     goldBar_->setAnchorPoint(0, 0.5f);
     goldBar_->setPosition(61, 240);
@@ -142,7 +142,7 @@ class Expedition : public Layer {
   void addSliders() {
     for (int i = 0; i < 3; ++i) {
       const float y = 200 - 40 * float(i);
-      NineSlice* track = NineSlice::createWithFrameName("progress_bar_bg.png", {1, 10, 0.5f, 1});
+      NineSlice* track = NineSlice::createWithFile("progress_bar_bg.png", {1, 10, 0.5f, 1});
       track->setPreferredSize({150, 21});
       track->setPosition(115, y);
       page_->addChild(track);

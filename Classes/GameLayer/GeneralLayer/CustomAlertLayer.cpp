@@ -62,12 +62,12 @@ void CustomAlertLayer::AlertShow(const std::string& text, Alert_Type type, Alert
 void CustomAlertLayer::fillBox(const std::string& text) {
   box_->removeAllChildren();
 
-  NineSlice* background = NineSlice::createWithFrameName("info_bg.png");
+  NineSlice* background = NineSlice::createWithFile("info_bg.png");
   background->setPreferredSize({280, 185});
   background->setPosition(kMiddle, kBoxSize.height / 2);
   box_->addChild(background);
 
-  NineSlice* panel = NineSlice::createWithFrameName("info_back_bg.png", {5, 5, 409.5f, 260.5f});
+  NineSlice* panel = NineSlice::createWithFile("info_back_bg.png", {5, 5, 409.5f, 260.5f});
   panel->setPreferredSize({260, 136});
   panel->setAnchorPoint(0, 0);
   panel->setPosition(26, 7);

@@ -28,7 +28,7 @@ bool FlyUpMessageLayer::init() {
   setVisible(false);
 
   const Vec2 middle{kSize.width / 2, kSize.height / 2};
-  plate_ = NineSlice::createWithFrameName("tips.png");
+  plate_ = NineSlice::createWithFile("tips.png");
   plate_->setPosition(middle);
   addChild(plate_);
   label_ = Label::create("", 15);

@@ -21,7 +21,7 @@ bool LoadingLayer::init() {
   overlay->ShowBackGround();
   addChild(overlay);
 
-  bar_ = NineSlice::createWithFrameName("progress_bar_green.png");
+  bar_ = NineSlice::createWithFile("progress_bar_green.png");
   bar_->setAnchorPoint(0, 0);
   bar_->setPosition(kMargin, kBarBottom);
   addChild(bar_, 0, 5);

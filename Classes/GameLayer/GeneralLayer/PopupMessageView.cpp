@@ -21,7 +21,7 @@ bool PopupMessageView::init() {
   setTouchEnabled(true);
   setAnchorPoint(0, 1);
   setAnchorCountsForPosition(true);
-  plate_ = NineSlice::createWithFrameName("tips.png");
+  plate_ = NineSlice::createWithFile("tips.png");
   addChild(plate_);
   label_ = LabelTTFAutoResize::create("", {}, Align::Left, "HYb1gj", 12);
   label_->setColor(colors::black);

@@ -22,8 +22,8 @@ bool ProgressBarLayer::init(Size size, double current, double maximum, double ne
   return true;
 }
 
-NineSlice* ProgressBarLayer::addBar(const char* frame, float x, Size size) {
-  NineSlice* bar = NineSlice::createWithFrameName(frame, {1, 10, 0.5f, 1});
+NineSlice* ProgressBarLayer::addBar(const char* file, float x, Size size) {
+  NineSlice* bar = NineSlice::createWithFile(file, {1, 10, 0.5f, 1});
   bar->setPreferredSize(size);
   bar->setAnchorPoint(0, 0);
   bar->setPosition(x, 0);

@@ -20,7 +20,7 @@ class ProgressBarLayer : public eng::Layer {
   void updateProgress(double current, double maximum, double next);
 
  private:
-  eng::NineSlice* addBar(const char* frame, float x, eng::Size size);
+  eng::NineSlice* addBar(const char* file, float x, eng::Size size);
   eng::BitmapLabel* addLabel(const std::string& text, const char* font, eng::Vec2 place);
 
   eng::Ref<eng::NineSlice> background_, currentBar_, nextBar_;

@@ -7,10 +7,10 @@ using namespace eng;
 
 static constexpr int kPriority = -128;
 
-Slider* Slider::createFromFrame(const std::string& thumbFrame, const std::string& fillFrame,
+Slider* Slider::createFromFrame(const std::string& thumbFrame, const std::string& fillFile,
                                 const Rect& capInsets, Callback<Node*> handler, Size size) {
   return createFromSprite(Sprite::createWithFrameName(thumbFrame),
-                          NineSlice::createWithFrameName(fillFrame, capInsets), std::move(handler), size);
+                          NineSlice::createWithFile(fillFile, capInsets), std::move(handler), size);
 }
 
 bool Slider::init(Node* thumb, Node* fill, Callback<Node*> handler, Size size) {

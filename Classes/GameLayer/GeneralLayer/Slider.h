@@ -10,7 +10,7 @@ class Slider : public eng::Layer {
  public:
   /// `size` is the track's; the position is its middle. The handler gets the slider after every step of a
   /// drag.
-  static Slider* createFromFrame(const std::string& thumbFrame, const std::string& fillFrame,
+  static Slider* createFromFrame(const std::string& thumbFrame, const std::string& fillFile,
                                  const eng::Rect& capInsets, eng::Callback<eng::Node*> handler,
                                  eng::Size size);
   /// Fails without a thumb.
