@@ -2,8 +2,11 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
 #include "GameLayer/CSceneManage.h"
+#include "GameLayer/GeneralLayer/LoadingLayer.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "GameLayer/LayerModule/MainCityLayer/ObliqueMap.h"
+#include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
+#include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
 #include "engine/graphics/Image.h"
 #include "engine/scene/Director.h"
 #include "tests/support/JavaHost.h"
@@ -47,6 +50,31 @@ TEST_P(CoreTour, WhatThePlayerSeesOfTheCitySurvivesTheBackground) {
     EXPECT_EQ(map->getScale(), 1) << scale;
     EXPECT_EQ(map->getPositionX(), 0) << scale;
   }
+}
+
+TEST_P(CoreTour, ALostConnectionComesBackOrThePlayerIsTold) {
+  run(1);
+  tap(any<MenuItemButton>());
+  const Weak<ObliqueMap> city = any<ObliqueMap>(20);
+  ASSERT_TRUE(city);
+  order("misbehave?close=1&times=1");
+  NetCenter::sharedNetCenter()->close();
+  ASSERT_TRUE(any<LoadingLayer>(5));
+  skipNetSeconds(7);  // the first attempt fails
+  ASSERT_TRUE(waitFor([&] { return !city && any<ObliqueMap>(); }, 20)) << "the city is loaded anew";
+  EXPECT_FALSE(any<LoadingLayer>());
+
+  order("misbehave?close=1");
+  NetCenter::sharedNetCenter()->close();
+  ASSERT_TRUE(any<LoadingLayer>(5));
+  for (int attempt = 2; attempt <= 4; ++attempt) {
+    EXPECT_FALSE(showing("连接网络断开"));
+    skipNetSeconds(7);
+    run(1);
+  }
+  EXPECT_TRUE(showing("连接网络断开", 10));
+  EXPECT_FALSE(any<LoadingLayer>());
+  picture("connection_lost");
 }
 
 TEST_P(CoreTour, SettingsAndTheGuestSurviveARestart) {
