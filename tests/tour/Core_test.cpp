@@ -74,6 +74,7 @@ TEST_P(CoreTour, ALostConnectionComesBackOrThePlayerIsTold) {
   }
   EXPECT_TRUE(showing("连接网络断开", 10));
   EXPECT_FALSE(any<LoadingLayer>());
+  run(0.5f);
   picture("connection_lost");
 }
 
