@@ -3,7 +3,6 @@
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
 #include "GameLayer/CSceneManage.h"
 #include "GameLayer/GeneralLayer/LoadingLayer.h"
-#include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "GameLayer/LayerModule/MainCityLayer/ObliqueMap.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
@@ -24,9 +23,7 @@ TEST_P(CoreTour, WhatThePlayerSeesOfTheCitySurvivesTheBackground) {
   application::enterForeground();
   EXPECT_EQ(folder_.content("MapTmpData_0.plist"), "(none)") << "there is no city yet";
 
-  run(1);
-  tap(any<MenuItemButton>());
-  ASSERT_TRUE(any<ObliqueMap>(20));
+  enterCity();
   Node* map = any<ObliqueMap>()->getMainMap();
   map->setScale(1.25f);
   map->setPosition(-70, -30);
@@ -53,9 +50,8 @@ TEST_P(CoreTour, WhatThePlayerSeesOfTheCitySurvivesTheBackground) {
 }
 
 TEST_P(CoreTour, ALostConnectionComesBackOrThePlayerIsTold) {
-  run(1);
-  tap(any<MenuItemButton>());
-  const Weak<ObliqueMap> city = any<ObliqueMap>(20);
+  enterCity();
+  const Weak<ObliqueMap> city = any<ObliqueMap>();
   ASSERT_TRUE(city);
   order("misbehave?close=1&times=1");
   NetCenter::sharedNetCenter()->close();
@@ -80,9 +76,7 @@ TEST_P(CoreTour, ALostConnectionComesBackOrThePlayerIsTold) {
 
 TEST_P(CoreTour, SettingsAndTheGuestSurviveARestart) {
   const auto play = [this] {
-    run(1);
-    tap(any<MenuItemButton>());
-    EXPECT_TRUE(any<ObliqueMap>(20));
+    enterCity();
     return GeneralDataManage::sharedInstance()->GetPlayID();
   };
   const int player = play();
@@ -114,8 +108,7 @@ TEST_P(CoreTour, AfterAnUpdateInThreePackagesANewPictureShows) {
     return leftMiddle[0] > 250 && leftMiddle[1] < 5;
   };
   EXPECT_FALSE(showsRed());
-  tap(any<MenuItemButton>());
-  ASSERT_TRUE(any<ObliqueMap>(20));
+  enterCity();
   CGameManageModule::SharedIntance()->GotoScene(kSceneLogin);
   EXPECT_TRUE(showsRed());
   picture("updated");
@@ -129,9 +122,7 @@ class StoreTour : public GameTour {
 INSTANTIATE_TEST_SUITE_P(Window, StoreTour, testing::Values(WindowSize{960, 640}), WindowSize::nameOf);
 
 TEST_P(StoreTour, ALoginAtTheStoreIsOneAtTheGame) {
-  run(1);
-  tap(any<MenuItemButton>());
-  ASSERT_TRUE(any<ObliqueMap>(20));
+  enterCity();
   EXPECT_EQ(CGameRecordModule::SharedIntance()->GetLastLoginPlayerID(6, 1, "store-player-7"),
             GeneralDataManage::sharedInstance()->GetPlayID());
 }

@@ -6,6 +6,9 @@
 #include <sys/wait.h>
 
 #include "GameConfig.h"
+#include "GameFunction.h"
+#include "GameLayer/GeneralLayer/MenuItemButton.h"
+#include "GameLayer/LayerModule/MainCityLayer/ObliqueMap.h"
 #include "engine/base/Text.h"
 
 using namespace eng;
@@ -59,6 +62,7 @@ void GameTour::SetUp() {
               config + "\nweb-host = 127.0.0.1:" + std::to_string(server_->webPort()) + "\n");
   SingleInstance<GameConfig>::destroy();
 
+  LOGIN_PORT = 0;
   game_ = std::make_unique<GameApplication>(RESOURCE_FOLDER "/");
   Tour::SetUp();
 }
@@ -67,6 +71,13 @@ void GameTour::TearDown() {
   Tour::TearDown();
   game_ = nullptr;
   server_ = nullptr;
+}
+
+void GameTour::enterCity() {
+  ASSERT_TRUE(waitFor([] { return LOGIN_PORT != 0; }, 20)) << "no server list";
+  run(1);  // the button slides in
+  tap(any<MenuItemButton>());
+  ASSERT_TRUE(any<ObliqueMap>(30));
 }
 
 void GameTour::restart() {
