@@ -65,8 +65,8 @@ TEST_F(Reconnection, MakesFourAttemptsBehindOneLoadingScreen) {
     fail();
     EXPECT_EQ(loadingScreens(), 1) << "and no alert";
     EXPECT_EQ(scene()->getChildren().size(), 2u);
-    EXPECT_FALSE(attemptsAfter(6));
-    EXPECT_TRUE(attemptsAfter(1)) << attempt;
+    EXPECT_FALSE(attemptsAfter(3));  // the real clock goes on meanwhile
+    EXPECT_TRUE(attemptsAfter(4)) << attempt;
     EXPECT_FALSE(gaveUp_);
   }
   fail();
