@@ -75,6 +75,12 @@ TEST_F(Alerts, KeepTouchesFromWhatLiesBelow) {
   EXPECT_EQ(reachedBelow(), 1);
 }
 
+TEST_F(Alerts, StayWhenTheButtonBelowIsTappedTwice) {
+  CustomAlertLayer::GetsharedInstance()->AlertShow("Buy?", 0);
+  tap({120, 100});
+  EXPECT_TRUE(isOpen());
+}
+
 TEST_F(Alerts, MayFollowFromAnAnswer) {
   const auto answer = [this](std::function<void()> then) {
     CustomAlertLayer::GetsharedInstance()->AlertShow("Question", 0, call(asker_.get(), then));

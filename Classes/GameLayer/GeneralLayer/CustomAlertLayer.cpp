@@ -166,6 +166,8 @@ void CustomAlertLayer::registerWithTouchDispatcher() {
 }
 
 bool CustomAlertLayer::onTouchBegan(Touch* touch, TouchEvent*) {
-  if (type_ != 1 && !box_->isTouchableAt(touch->getLocation())) answer({});
+  // At its full size: while the box still pops up, the second of two quick taps mustn't close it.
+  const Rect box(box_->getPosition() - Vec2{kMiddle, kBoxSize.height / 2}, kBoxSize);
+  if (type_ != 1 && !box.contains(convertToNodeSpace(touch->getLocation()))) answer({});
   return true;
 }
