@@ -35,7 +35,7 @@ TEST_F(Counting, GoesInSteps) {
   };
   for (const auto& it : cases) {
     BitmapLabel* label = add(it.from);
-    DynamicLabel::dynamicUpdate(label, it.to, it.steps, 0.25f);
+    DynamicLabel::getInstance()->dynamicUpdate(label, it.to, it.steps, 0.25f);
     std::string shown;
     for (float wait = 0; shown.size() < std::string_view(it.shown).size(); wait = 0.25f) {
       frame(wait);
@@ -47,11 +47,11 @@ TEST_F(Counting, GoesInSteps) {
 
 TEST_F(Counting, StartsAnewFromWhatIsShown) {
   BitmapLabel* label = add("0");
-  DynamicLabel::dynamicUpdate(label, 100, 10, 0.25f);
+  DynamicLabel::getInstance()->dynamicUpdate(label, 100, 10, 0.25f);
   frame();
   frame(0.25f);
   EXPECT_EQ(label->getString(), "20");
-  DynamicLabel::dynamicUpdate(label, 0, 2, 0.25f);
+  DynamicLabel::getInstance()->dynamicUpdate(label, 0, 2, 0.25f);
   frame();
   EXPECT_EQ(label->getString(), "10");
   for (int i = 0; i < 12; ++i) frame(0.25f);
@@ -64,7 +64,7 @@ TEST_F(Counting, MovesBars) {
   NineSlice* bar = NineSlice::createWithFrameName("progress_bar_yellow.png");
   bar->setPreferredSize({20, 21});
   scene()->addChild(bar);
-  DynamicProgress::dynamicUpdate(bar, 0.7f, track, 5, 0.25f);
+  DynamicProgress::getInstance()->dynamicUpdate(bar, 0.7f, track, 5, 0.25f);
   for (const float width : {30, 40, 50, 60, 70, 70}) {
     frame(width == 30 ? 0 : 0.25f);
     EXPECT_NEAR(bar->getPreferredSize().width, width, 0.01);
@@ -72,14 +72,14 @@ TEST_F(Counting, MovesBars) {
 
   // An empty bar fills from its left end, however long it was.
   bar->setVisible(false);
-  DynamicProgress::dynamicUpdate(bar, 0.01f, track, 4, 0.25f);
+  DynamicProgress::getInstance()->dynamicUpdate(bar, 0.01f, track, 4, 0.25f);
   frame();
   EXPECT_FALSE(bar->isVisible());
   frame(0.25f);
   EXPECT_TRUE(bar->isVisible());
   EXPECT_NEAR(bar->getPreferredSize().width, 0.5, 0.01);
 
-  DynamicProgress::dynamicUpdate(bar, 1, track, 4, 0.25f);
+  DynamicProgress::getInstance()->dynamicUpdate(bar, 1, track, 4, 0.25f);
   track = nullptr;
   for (int i = 0; i < 6; ++i) frame(0.25f);
 }

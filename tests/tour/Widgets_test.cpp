@@ -50,8 +50,8 @@ class Expedition : public Layer {
   }
 
   void collect() {
-    DynamicLabel::dynamicUpdate(gold_, 12800, 10, 0.05f);
-    DynamicProgress::dynamicUpdate(goldBar_, 0.93f, goldTrack_, 25, 0.02f);
+    DynamicLabel::getInstance()->dynamicUpdate(gold_, 12800, 10, 0.05f);
+    DynamicProgress::getInstance()->dynamicUpdate(goldBar_, 0.93f, goldTrack_, 25, 0.02f);
     std::vector<Ref<SpriteFrame>> frames;
     for (int i = 0; i < 6; ++i) {
       Texture* picture = TextureCache::shared()->add("flygold" + std::to_string(i) + ".png");
