@@ -128,7 +128,15 @@ class Listener {
   Listener(T* object) : object_(static_cast<Object*>(object)), interface_(object) {}
 
   Interface* get() const { return object_ ? interface_ : nullptr; }
-  Interface* operator->() const { return get(); }
+  /// The object lives until the called method returns.
+  auto operator->() const {
+    struct Held {
+      Ref<Object> alive;
+      Interface* interface;
+      Interface* operator->() const { return interface; }
+    };
+    return Held{object_.get(), get()};
+  }
   explicit operator bool() const { return get() != nullptr; }
   Object* object() const { return object_; }
 

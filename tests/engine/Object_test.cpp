@@ -62,6 +62,25 @@ TEST(Callback, KeepsItsTargetWhileItRunsAndIsSilentAfterwards) {
   EXPECT_EQ(Thing::heard, 4);
 }
 
+TEST(Listener, LivesWhileItHears) {
+  struct Hearing {
+    virtual void hear() = 0;
+  };
+  struct Window : Object, Hearing {
+    void hear() override {
+      owner = nullptr;
+      ++heard;
+    }
+    Ref<Window> owner;
+    int heard = 0;
+  };
+  Window* window = new Window();
+  window->owner = window;
+  const Listener<Hearing> listener = window;
+  listener->hear();
+  EXPECT_FALSE(listener);
+}
+
 TEST(Callback, EqualityIsTargetAndMethod) {
   Ref<Thing> a = new Thing(), b = new Thing();
   using C = Callback<int>;
