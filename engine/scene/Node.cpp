@@ -35,15 +35,17 @@ void Node::addChild(Node* child, int z, int tag) {
   for (const Node* node = this; node; node = node->parent_)
     if (!ENG_CHECK(node != child, "a node can't be its own descendant")) return;
   const Ref<Node> alive(child);
-  if (child->parent_) child->parent_->removeChild(child, false);
+  if (child->parent_) {
+    const Ref<Node> self(this);
+    child->parent_->removeChild(child, false);
+    // It may have changed the tree as it left, or gone elsewhere.
+    if (!child->parent_) Node::addChild(child, z, tag);
+    return;
+  }
   child->tag_ = tag;
   child->parent_ = this;
   insert(child, z);
-  if (!running_) return;
-  child->enter();
-  // While this node's own tree still enters, its end tells the child too.
-  if (treeEntered_ && child->parent_ == this && child->running_ && !child->treeEntered_)
-    child->onEnterTransitionDidFinish();
+  if (running_) child->enter();
 }
 
 void Node::insert(Node* child, int z) {
@@ -216,18 +218,26 @@ bool Node::isTouchableAt(Vec2 world) const {
 // --- life on the scene
 
 void Node::enter() {
+  if (leaving_) return;
   static uint64_t last = 0;
   enterOrder_ = ++last;
   const bool isChild = parent_;
   onEnter();
-  if (isChild && !parent_) exit();  // it removed itself on the way in
+  if (!isChild) return;
+  if (!parent_ || !parent_->running_) {
+    exit();  // it was taken off on the way in
+  } else if (running_ && !treeEntered_ && parent_->treeEntered_) {
+    onEnterTransitionDidFinish();  // else the end of its parent's entering tells it too
+  }
 }
 
 void Node::exit() {
   if (!running_ || leaving_) return;  // it may remove itself on the way out
+  const Node* const former = parent_;
   leaving_ = true;
   onExit();
   leaving_ = false;
+  if (parent_ && parent_ != former && parent_->running_) enter();  // it moved on as it left
 }
 
 void Node::onEnter() {
@@ -236,7 +246,7 @@ void Node::onEnter() {
   ActionManager::shared()->resume(this);
   const NodeList children = children_;
   for (Node* child : children)
-    if (child->parent_ == this && !child->running_) child->enter();
+    if (running_ && child->parent_ == this && !child->running_) child->enter();
 }
 
 void Node::onEnterTransitionDidFinish() {

@@ -139,6 +139,28 @@ TEST_F(NodeTest, EntersBeforeItsChildrenAndIsInOnceAllHaveEntered) {
   EXPECT_EQ(button->getParent(), nullptr);
 }
 
+TEST_F(NodeTest, WhatLeavesOrClosesItsWindowOnTheWayStaysWhole) {
+  Logged *window = Logged::create("window"), *page = Logged::create("page"), *late = Logged::create("late"),
+         *other = Logged::create("other");
+  window->addChild(page);
+  window->addChild(late);
+  page->entering = [&] { window->removeFromParent(); };
+  scene()->addChild(window);
+  EXPECT_THAT(events, ElementsAre("window enters", "page enters", "window leaves", "page leaves"));
+  EXPECT_FALSE(page->isRunning());
+
+  // A page that goes to another window as it leaves its own.
+  page->entering = nullptr;
+  scene()->addChild(window);
+  scene()->addChild(other);
+  page->leaving = [&] { other->addChild(page); };
+  window->removeFromParent();
+  EXPECT_EQ(page->getParent(), other);
+  EXPECT_TRUE(page->isRunning());
+  EXPECT_EQ(window->getChildren().size(), 1u);
+  page->leaving = nullptr;
+}
+
 TEST_F(NodeTest, AddingMovesWithoutCleanUp) {
   const Ref<Logged> bubble = Logged::create("bubble"), other = Logged::create("other");
   int calls = 0;
