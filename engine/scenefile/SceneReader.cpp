@@ -272,13 +272,14 @@ bool SceneReader::init(LoaderLibrary* library) {
 
 Node* SceneReader::read(const std::string& file) {
   constexpr int kDeepest = 20;
-  if (depth_ >= kDeepest) {
+  if (depth_ == kDeepest) {
     log("Can't read the scene %s: it holds itself", file.c_str());
-    return nullptr;
+    isEndless_ = true;
   }
+  if (isEndless_) return nullptr;
   ++depth_;
   Node* root = Reading(this, file).read();
-  --depth_;
+  if (--depth_ == 0) isEndless_ = false;
   return root;
 }
 

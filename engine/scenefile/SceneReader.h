@@ -77,6 +77,7 @@ class SceneReader : public Object {
   class Reading;
   Ref<LoaderLibrary> library_;
   int depth_ = 0;  // of files in files
+  bool isEndless_ = false;
 };
 
 /// Names of a scene file and where they go; a screen that derives from `SceneFileRoot` lists them once:

@@ -24,13 +24,14 @@ struct Layout {
       : font(Font::named(style.font)),
         text(decodeUtf8(string)),
         lineHeight(style.size * (font.ascent() + font.descent())) {
-    if (!(style.size > 0)) return;
+    constexpr float kLargest = 1e5f;  // beyond it, a mistake in a file; places must fit whole numbers
+    if (!(style.size > 0 && style.size < kLargest)) return;
     lines = breakLines(
         text, [&](char32_t c) { return font.advance(c) * style.size; }, style.box.width, true);
     for (const TextLine& line : lines) size.width = std::max(size.width, line.width);
     size.height = lineHeight * lines.size();
-    if (style.box.width > 0) size.width = style.box.width;
-    if (style.box.height > 0) size.height = style.box.height;
+    if (style.box.width > 0) size.width = std::min(style.box.width, kLargest);
+    if (style.box.height > 0) size.height = std::min(style.box.height, kLargest);
   }
 };
 
