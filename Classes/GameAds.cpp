@@ -13,7 +13,7 @@ void GameAds::InitModule() {
 
 void GameAds::requestDidFinish(const eng::HttpReply& reply) {
   const std::vector<std::string> values = SplitString(reply.body, '_');
-  if (!reply.succeeded || values.empty()) return;
+  if (!reply.ok() || values.empty()) return;
   type_ = StringToInteger(values[0]);
   freeGold_ = values.size() > 1 && StringToInteger(values[1]) != 0;
   InitAds();

@@ -26,6 +26,7 @@ class MarketAPI {
   void setUserInfo(const std::string& userID, const std::string& userName);
   /// The account of the last store login.
   void getUserInfo(std::string& userID, std::string& userName) const;
+  const std::string& getPeldaNIckNametoGameNickName() const { return userName_; }
   /// Opens the store's page for the account.
   void openMarketInterface();
 

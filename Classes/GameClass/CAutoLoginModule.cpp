@@ -2,7 +2,6 @@
 
 #include "GameClass/CGameManageModule.h"
 #include "GameClass/LoginModule/LoginControl.h"
-#include "GameLayer/GeneralLayer/LoadingLayer.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
 #include "engine/base/Log.h"
@@ -34,9 +33,7 @@ bool CAutoLoginModule::Update() {
   }
   const int state = NetCenter::sharedNetCenter()->getState();
   if ((state == kNetConnecting || state == kNetConnected) && passed <= kSecondsForLast) return false;
-  NetCenter::sharedNetCenter()->close();
   stopAutoLogin();
-  if (LoadingLayer* loading = LoadingLayer::current()) loading->removeFromParent();
   return true;
 }
 

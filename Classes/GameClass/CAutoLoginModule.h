@@ -14,7 +14,7 @@ class CAutoLoginModule {
   /// The login succeeded, or makes no sense any more.
   void stopAutoLogin();
   bool isAutoLogin() const { return attempts_ > 0; }
-  /// To be called once a second. True when the last attempt has just failed; the loading screen is gone then.
+  /// To be called once a second. True when the last attempt has just failed.
   bool Update();
 
  private:

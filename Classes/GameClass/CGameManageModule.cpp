@@ -40,16 +40,16 @@ void CGameManageModule::InitModule() {
   CSoundSystem::SharedIntance()->InitModule();
   CGameRecordModule::SharedIntance()->InitModule();
   LocalDataManage::SharedIntance()->InitModule();
-  StartLoginLoop();
-  CGeneralLayerManage::SharedIntance()->StartSchedule(kViewLoopSeconds);
-  NetCenter::sharedNetCenter()->setCommandHandler(
-      [](NetCmdStr* record) { SocketModule::SharedIntance()->ManageNetCmdHandle(record); });
-  NetCenter::sharedNetCenter()->startNetCenter();
+  StartInitLoop();
   SocketModule::SharedIntance()->InitModule();
 }
 
 void CGameManageModule::StartGame() {
   GotoScene(kSceneLogin);
+}
+
+void CGameManageModule::BackToLogin() {
+  if (currentScene_ != kSceneLogin) StartGame();
 }
 
 void CGameManageModule::GotoScene(int scene) {
@@ -76,6 +76,18 @@ LoginControl* CGameManageModule::GetLoginControl() {
     SocketModule::SharedIntance()->InitLoginNet();
   }
   return loginControl_;
+}
+
+void CGameManageModule::StartInitLoop() {
+  StartLoginLoop();
+  StartOtherTimeLoop();
+}
+
+void CGameManageModule::StartOtherTimeLoop() {
+  CGeneralLayerManage::SharedIntance()->StartSchedule(kViewLoopSeconds);
+  NetCenter::sharedNetCenter()->setCommandHandler(
+      [](NetCmdStr* record) { SocketModule::SharedIntance()->ManageNetCmdHandle(record); });
+  NetCenter::sharedNetCenter()->startNetCenter();
 }
 
 void CGameManageModule::StartLoginLoop() {

@@ -19,12 +19,18 @@ class CGameManageModule : public eng::Object {
   void InitModule();
   /// Opens the login scene.
   void StartGame();
+  /// The way on for a player who has lost the server.
+  void BackToLogin();
   /// Changes to a `SceneType`. A new player gets the role creation instead of the city.
   void GotoScene(int scene);
   int getCurrentScene() const { return currentScene_; }
   /// Made on first use; it stays for the life of the game.
   LoginControl* GetLoginControl();
 
+  /// All loops but the main loop.
+  void StartInitLoop();
+  /// The view loop and the network's.
+  void StartOtherTimeLoop();
   /// The login control's tick, also during play: it carries reconnections.
   void StartLoginLoop();
   void StopLoginLoop();

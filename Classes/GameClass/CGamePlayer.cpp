@@ -7,8 +7,8 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LoginModule/CGeneralDataInit_Control.h"
+#include "GameClass/LoginModule/LoginControl.h"
 #include "GameClass/SubModule/PlayerInfoModule/PlayerInfoQueueDataManage.h"
-#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
@@ -45,8 +45,8 @@ void CGamePlayer::HandleNetConnect() {
 
 void CGamePlayer::UpdateAutoLogin() {
   if (!CAutoLoginModule::GetInstance()->Update()) return;
-  CustomAlertLayer::GetsharedInstance()->AlertShow(
-      LocalizedString("连接网络断开,请检查你的网络状况", "游戏过程网络断开"), 1);
+  CGameManageModule::SharedIntance()->GetLoginControl()->LoginFailed(
+      LocalizedString("连接网络断开,请检查你的网络状况", "游戏过程网络断开"));
 }
 
 void CGamePlayer::SetCurGameTime(const std::string& text) {

@@ -25,7 +25,7 @@ void PackageUpdateManager::RequestUpdateResource() {
 
 void PackageUpdateManager::requestDidFinish(const HttpReply& reply) {
   const double version = toDouble(reply.body);
-  if (!reply.succeeded || reply.status >= 400 || !(version >= 0 && version < 1000)) {
+  if (!reply.ok() || !(version >= 0 && version < 1000)) {
     log("The version of the resources is not known (status %d)", reply.status);
     complete();
     return;

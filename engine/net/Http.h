@@ -11,6 +11,9 @@ struct HttpReply {
   bool succeeded = false;
   int status = 0;
   std::string body;
+
+  /// What was asked for is there, and no error page in its place.
+  bool ok() const { return succeeded && status < 400; }
 };
 
 /// Asks for an address; the answer comes on the main thread, unless the target is gone by then. Several run

@@ -72,7 +72,6 @@ TEST_F(Reconnection, MakesFourAttemptsBehindOneLoadingScreen) {
   fail();
   EXPECT_FALSE(attemptsAfter(1));
   EXPECT_TRUE(gaveUp_);
-  EXPECT_EQ(loadingScreens(), 0);
   EXPECT_FALSE(attemptsAfter(10));
   EXPECT_FALSE(gaveUp_);
 }

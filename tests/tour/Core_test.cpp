@@ -3,6 +3,8 @@
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
 #include "GameLayer/CSceneManage.h"
 #include "GameLayer/GeneralLayer/LoadingLayer.h"
+#include "GameLayer/GeneralLayer/MenuItemButton.h"
+#include "GameLayer/LayerModule/LoginLayer/LoginView.h"
 #include "GameLayer/LayerModule/MainCityLayer/ObliqueMap.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
@@ -72,6 +74,26 @@ TEST_P(CoreTour, ALostConnectionComesBackOrThePlayerIsTold) {
   EXPECT_FALSE(any<LoadingLayer>());
   run(0.5f);
   picture("connection_lost");
+
+  tap(showing("确认"));
+  ASSERT_TRUE(any<LoginView>(5)) << "there is a way on";
+  order("misbehave");
+  enterCity();
+}
+
+TEST_P(CoreTour, ASilentServerIsGivenUp) {
+  order("misbehave?silent=1");
+  run(1);
+  tap(any<MenuItemButton>());
+  ASSERT_TRUE(showing("登录中", 10));
+  run(31);
+  EXPECT_TRUE(showing("连接网络失败"));
+  EXPECT_FALSE(any<LoadingLayer>());
+  run(0.5f);
+  tap(showing("确认"));
+  run(0.5f);
+  order("misbehave");
+  enterCity();
 }
 
 TEST_P(CoreTour, SettingsAndTheGuestSurviveARestart) {

@@ -74,7 +74,6 @@ void GameTour::TearDown() {
 }
 
 void GameTour::enterCity() {
-  ASSERT_TRUE(waitFor([] { return LOGIN_PORT != 0; }, 20)) << "no server list";
   run(1);  // the button slides in
   tap(any<MenuItemButton>());
   ASSERT_TRUE(any<ObliqueMap>(30));

@@ -11,7 +11,7 @@ class GameTour : public Tour {
   void SetUp() override;
   void TearDown() override;
   eng::ApplicationDelegate& game() override { return *game_; }
-  /// Presses start, once the game has heard of its server, and waits for the city.
+  /// Presses start and waits for the city.
   void enterCity();
   /// Ends the game and starts it again, as a player does.
   void restart();

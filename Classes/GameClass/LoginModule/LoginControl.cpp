@@ -1,5 +1,7 @@
 #include "GameClass/LoginModule/LoginControl.h"
 
+#include <algorithm>
+
 #include "GameClass/CAutoLoginModule.h"
 #include "GameClass/CGameManageModule.h"
 #include "GameClass/CGamePlayer.h"
@@ -23,6 +25,9 @@
 
 using namespace eng;
 
+/// For the login, and again for the player's data.
+static constexpr int kAnswerSeconds = 30;
+
 static void showProgress(int percent, const std::string& message) {
   LoadingLayer* loading = LoadingLayer::current();
   if (!loading) return;
@@ -43,9 +48,18 @@ void LoginControl::UpdateModule(float) {
     if (connectState_ == kNetConnected) ConnectSocketSuccess();
     if (connectState_ == kNetDisconnected || connectState_ == kNetDisconnecting) ConnectSocketFailed();
   }
+  watchAnswer();
   showDownload();
   std::string userID, userName;
   if (takeStoreAccount(userID, userName)) MarketAPI::GetSharedInstance()->setUserInfo(userID, userName);
+}
+
+/// Nobody stays behind the loading screen of a server that has gone or says nothing.
+void LoginControl::watchAnswer() {
+  if (answerSeconds_ == 0 || !LoadingLayer::current()) return;
+  // What it said before it went is still heard.
+  if (NetCenter::sharedNetCenter()->getState() != kNetConnected) answerSeconds_ = std::min(answerSeconds_, 2);
+  if (--answerSeconds_ == 0) ConnectSocketFailed();
 }
 
 void LoginControl::showDownload() {
@@ -78,7 +92,9 @@ void LoginControl::StartLogin() {
   }
   loading->setMessage(LocalizedString("连接服务器...", "登录流程--连接服务器"));
   loading->setProgress(0);
-  ConnectSocket();
+  answerSeconds_ = 0;
+  if (LOGIN_PORT == 0 && !asksForServers_) RequestServerList();
+  if (!asksForServers_) ConnectSocket();
 }
 
 void LoginControl::ConnectSocket() {
@@ -94,6 +110,7 @@ void LoginControl::ConnectSocket() {
 
 void LoginControl::ConnectSocketSuccess() {
   CGamePlayer::SharedIntance()->SetNetConnectState(kNetConnected);
+  answerSeconds_ = kAnswerSeconds;
   showProgress(10, registers_ ? LocalizedString("账号注册中...", "登录流程--注册")
                               : LocalizedString("登录中...", "登录流程--登录"));
   registers_ ? SendRegisteInfo() : SendLoginInfo();
@@ -110,7 +127,8 @@ void LoginControl::LoginFailed(const char* message) {
   NetCenter::sharedNetCenter()->close();
   CustomIndicator::sharedInstance()->StopRunning();
   if (LoadingLayer* loading = LoadingLayer::current()) loading->removeFromParent();
-  CustomAlertLayer::GetsharedInstance()->AlertShow(message, 1);
+  CustomAlertLayer::GetsharedInstance()->AlertShow(
+      message, 1, call(CGameManageModule::SharedIntance(), &CGameManageModule::BackToLogin));
 }
 
 static Login loginOf(int loginType, const std::string& userName, const std::string& password) {
@@ -150,6 +168,7 @@ void LoginControl::SendCheckInfo(int playerID, int key) {
 }
 
 void LoginControl::LoginSuccess() {
+  answerSeconds_ = 0;
   if (CAutoLoginModule::GetInstance()->isAutoLogin()) {
     CAutoLoginModule::GetInstance()->stopAutoLogin();
     UpdateResourceComplete();
@@ -177,23 +196,28 @@ void LoginControl::UpdateResourceComplete() {
 }
 
 void LoginControl::StartRequestGameData() {
+  answerSeconds_ = kAnswerSeconds;
   CGameManageModule::SharedIntance()->LoginSuccess(playerID_);
 }
 
 void LoginControl::RequestServerList() {
+  asksForServers_ = true;
   httpGet(GameConfig::shared().url("vrelphp/server_list.php"),
           call(this, &LoginControl::requestServerListDidFinish));
 }
 
 void LoginControl::requestServerListDidFinish(const HttpReply& reply) {
-  if (!reply.succeeded) {
+  asksForServers_ = false;
+  const bool loginWaits = LoadingLayer::current();
+  if (reply.ok()) {
+    RequestServerListSuccess(reply.body);
+    const int chosen = CGameRecordModule::SharedIntance()->GetGameSetIntValue("LoginServer");
+    SetServerID(chosen ? chosen : getAdviseServerId());
+  } else if (!loginWaits) {
     CustomAlertLayer::GetsharedInstance()->AlertShow(
         LocalizedString("获取服务器列表失败", "获取服务器列表失败"), 1);
-    return;
   }
-  RequestServerListSuccess(reply.body);
-  const int chosen = CGameRecordModule::SharedIntance()->GetGameSetIntValue("LoginServer");
-  SetServerID(chosen ? chosen : getAdviseServerId());
+  if (loginWaits) ConnectSocket();
 }
 
 void LoginControl::RequestServerListSuccess(const std::string& body) {

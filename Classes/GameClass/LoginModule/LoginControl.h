@@ -27,7 +27,7 @@ class LoginControl : public BaseControl, public PackageUpdateDelegate {
   void setLoginFlag() { registers_ = false; }
   void SetRegisterFlag() { registers_ = true; }
 
-  /// Shows the loading screen and connects.
+  /// Shows the loading screen and connects, once the server list has come.
   void StartLogin();
   void ConnectSocket();
 
@@ -35,7 +35,7 @@ class LoginControl : public BaseControl, public PackageUpdateDelegate {
   void SendLoginInfo();
   void SendCheckInfo(int playerID, int key);
   void LoginSuccess();
-  /// Ends the login with a message.
+  /// Ends the login, or a reconnection, with a message. From the city its OK leads back to the login screen.
   void LoginFailed(const char* message);
 
   void UpdateResourceComplete() override;
@@ -48,12 +48,15 @@ class LoginControl : public BaseControl, public PackageUpdateDelegate {
   void ConnectSocketSuccess();
   void ConnectSocketFailed();
   void SendRegisteInfo();
+  void watchAnswer();
   void showDownload();
   void requestServerListDidFinish(const eng::HttpReply& reply);
   void RequestServerListSuccess(const std::string& body);
   int getAdviseServerId() const;
 
-  int connectState_ = 0;  // as long as it is "connecting", the tick looks at it
+  int connectState_ = 0;   // as long as it is "connecting", the tick looks at it
+  int answerSeconds_ = 0;  // left to the server; 0 when nothing is asked of it
+  bool asksForServers_ = false;
   int loginType_ = kGuest, serverID_ = 0, playerID_ = 0;
   std::string userName_, password_;
   bool registers_ = false;

@@ -6,7 +6,7 @@ import java.io.IOException;
 import java.net.HttpURLConnection;
 import java.net.URL;
 
-/** The store on a desktop: its players answer at once, as host.properties has it. Calls are reported as lines. */
+/** The store on a desktop: its players answer as host.properties has it. Calls are reported as lines. */
 final class MarketHandler {
   static void initMarket() {
     report("started");
@@ -89,7 +89,10 @@ final class MarketHandler {
         new Thread(
             () -> {
               try {
+                Thread.sleep(HostSettings.number("store-seconds") * 1000L);
                 screen.run();
+              } catch (InterruptedException ignored) {
+                // closed without an answer
               } finally {
                 BrevantAndroidZHCHQorin.cancleLoading();
               }
