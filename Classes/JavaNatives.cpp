@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "GameApplication.h"
+#include "GameClass/CGameManageModule.h"
 #include "GameClass/CGamePlayer.h"
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
@@ -53,6 +54,8 @@ NATIVE(void, renderer_Renderer_stop)(JNIEnv*, jclass) {
 NATIVE(void, MarketInterface_MarketInterface_LoginCallBack)
 (JNIEnv* env, jclass, jstring userID, jstring userName) {
   storeLoginCameBack(java::toText(env, userID), java::toText(env, userName));
+  // At once: the player would wonder at an uncovered screen where nothing happens.
+  eng::runOnMainThread([] { CGameManageModule::SharedIntance()->LoginLoop(); });
 }
 
 // It is the server that tells the game what was paid.

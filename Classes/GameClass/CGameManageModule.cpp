@@ -91,14 +91,14 @@ void CGameManageModule::StartOtherTimeLoop() {
 }
 
 void CGameManageModule::StartLoginLoop() {
-  Scheduler::shared()->schedule(call(this, &CGameManageModule::loginLoop), 1);
+  Scheduler::shared()->schedule(call(this, &CGameManageModule::LoginLoop), 1);
 }
 
 void CGameManageModule::StopLoginLoop() {
-  Scheduler::shared()->unschedule(call(this, &CGameManageModule::loginLoop));
+  Scheduler::shared()->unschedule(call(this, &CGameManageModule::LoginLoop));
 }
 
-void CGameManageModule::loginLoop() {
+void CGameManageModule::LoginLoop() {
   if (loginControl_) loginControl_->UpdateModule(1);
   CGamePlayer::SharedIntance()->UpdateAutoLogin();
 }

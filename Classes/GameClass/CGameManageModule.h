@@ -31,9 +31,10 @@ class CGameManageModule : public eng::Object {
   void StartInitLoop();
   /// The view loop and the network's.
   void StartOtherTimeLoop();
-  /// The login control's tick, also during play: it carries reconnections.
+  /// The login control's tick, once a second, also during play: it carries reconnections.
   void StartLoginLoop();
   void StopLoginLoop();
+  void LoginLoop();
   /// The player's tick, once a second, as long as the connection lasts.
   void StartMainLoop();
   void StopMainLoop();
@@ -49,7 +50,6 @@ class CGameManageModule : public eng::Object {
 
  private:
   bool CheckOpenCreateLayer();
-  void loginLoop();
   void mainLoop();
 
   int currentScene_ = -1;

@@ -93,8 +93,11 @@ void LoginControl::StartLogin() {
   loading->setMessage(LocalizedString("连接服务器...", "登录流程--连接服务器"));
   loading->setProgress(0);
   answerSeconds_ = 0;
-  if (LOGIN_PORT == 0 && !asksForServers_) RequestServerList();
-  if (!asksForServers_) ConnectSocket();
+  if (servers_ == kKnown || CAutoLoginModule::GetInstance()->isAutoLogin()) {
+    ConnectSocket();
+  } else if (servers_ == kUnknown) {
+    RequestServerList();
+  }
 }
 
 void LoginControl::ConnectSocket() {
@@ -119,6 +122,7 @@ void LoginControl::ConnectSocketSuccess() {
 void LoginControl::ConnectSocketFailed() {
   // A reconnection goes on, behind the same loading screen.
   if (CAutoLoginModule::GetInstance()->isAutoLogin()) return;
+  servers_ = kUnknown;  // it may have moved
   LoginFailed(LocalizedString("连接网络失败,请检查你的网络状况", "登录流程--连接失败"));
 }
 
@@ -201,13 +205,13 @@ void LoginControl::StartRequestGameData() {
 }
 
 void LoginControl::RequestServerList() {
-  asksForServers_ = true;
+  servers_ = kAskedFor;
   httpGet(GameConfig::shared().url("vrelphp/server_list.php"),
           call(this, &LoginControl::requestServerListDidFinish));
 }
 
 void LoginControl::requestServerListDidFinish(const HttpReply& reply) {
-  asksForServers_ = false;
+  servers_ = reply.ok() ? kKnown : kUnknown;
   const bool loginWaits = LoadingLayer::current();
   if (reply.ok()) {
     RequestServerListSuccess(reply.body);

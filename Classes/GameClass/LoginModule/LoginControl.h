@@ -27,7 +27,7 @@ class LoginControl : public BaseControl, public PackageUpdateDelegate {
   void setLoginFlag() { registers_ = false; }
   void SetRegisterFlag() { registers_ = true; }
 
-  /// Shows the loading screen and connects, once the server list has come.
+  /// Shows the loading screen and connects, a new login once the server list has come.
   void StartLogin();
   void ConnectSocket();
 
@@ -56,7 +56,7 @@ class LoginControl : public BaseControl, public PackageUpdateDelegate {
 
   int connectState_ = 0;   // as long as it is "connecting", the tick looks at it
   int answerSeconds_ = 0;  // left to the server; 0 when nothing is asked of it
-  bool asksForServers_ = false;
+  enum { kUnknown, kAskedFor, kKnown } servers_ = kUnknown;
   int loginType_ = kGuest, serverID_ = 0, playerID_ = 0;
   std::string userName_, password_;
   bool registers_ = false;
