@@ -18,9 +18,11 @@ class GamePlayer : public testing::Test {
     NetCenter::releaseNetCenter();
   }
 
-  static std::string text(const GameDate& date) {
-    char buffer[20];
-    return date.to_str(buffer, sizeof buffer);
+  /// The real clock goes on meanwhile, for some seconds at most.
+  static bool isSoonAfter(const char* text, const GameDate& date) {
+    GameDate start;
+    start.str_to_datetime(text);
+    return date >= start && (date - start).time() < 20;
   }
 
   CGamePlayer* player_ = CGamePlayer::SharedIntance();
@@ -30,9 +32,9 @@ TEST_F(GamePlayer, BothClocksGoOnSinceTheSynchronisation) {
   EXPECT_LE((GameDate() - player_->GetCurGameTime()).time(), 1) << "local time before the first login";
   player_->SetCurGameTime("2013-05-01 12:00:00");
   skipNetSeconds(90);
-  EXPECT_EQ(text(player_->GetCurGameTime()), "2013-05-01 12:01:30");
+  EXPECT_TRUE(isSoonAfter("2013-05-01 12:01:30", player_->GetCurGameTime()));
   player_->SetRemoteTime("2013-05-02 00:00:00");
-  EXPECT_EQ(text(player_->GetRemoteTime()), "2013-05-02 00:01:30");
+  EXPECT_TRUE(isSoonAfter("2013-05-02 00:01:30", player_->GetRemoteTime()));
 }
 
 TEST_F(GamePlayer, NewPlayerHasNoRole) {

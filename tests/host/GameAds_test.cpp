@@ -16,6 +16,7 @@ TEST(GameAds, StartsAndOpensOnlyWhatTheWebHostSwitchesOn) {
       {{true, 200, "7"}, ""},
       {{true, 200, ""}, ""},
       {{false, 0, "1_1"}, ""},
+      {{true, 404, "1_1"}, ""},
   };
   for (const auto& [reply, calls] : cases) {
     const eng::Ref<GameAds> ads = new GameAds();
