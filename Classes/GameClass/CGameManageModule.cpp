@@ -64,7 +64,10 @@ void CGameManageModule::GotoScene(int scene) {
 
 bool CGameManageModule::CheckOpenCreateLayer() {
   if (!CGamePlayer::SharedIntance()->CheckNewPlayer()) return false;
-  CGeneralLayerManage::SharedIntance()->addNodeOnScene(CreateRoleLayer::create(), 10, 0);
+  if (!roleCreation_) {  // a reconnection finds it open
+    roleCreation_ = CreateRoleLayer::create();
+    CGeneralLayerManage::SharedIntance()->addNodeOnScene(roleCreation_, 10, 0);
+  }
   if (LoadingLayer* loading = LoadingLayer::current()) loading->removeFromParent();
   return true;
 }

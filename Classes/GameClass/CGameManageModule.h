@@ -3,6 +3,7 @@
 #include "SingleInstance.h"
 #include "engine/base/Object.h"
 
+class CreateRoleLayer;
 class LoginControl;
 
 /// The top of the game: starts every manager, runs the timed loops, changes the scenes, and leads from a
@@ -54,4 +55,5 @@ class CGameManageModule : public eng::Object {
 
   int currentScene_ = -1;
   eng::Ref<LoginControl> loginControl_;
+  eng::Weak<CreateRoleLayer> roleCreation_;
 };

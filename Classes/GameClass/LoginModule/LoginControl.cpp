@@ -129,6 +129,7 @@ void LoginControl::ConnectSocketFailed() {
 void LoginControl::LoginFailed(const char* message) {
   CAutoLoginModule::GetInstance()->stopAutoLogin();
   NetCenter::sharedNetCenter()->close();
+  connectState_ = kNetNone;
   CustomIndicator::sharedInstance()->StopRunning();
   if (LoadingLayer* loading = LoadingLayer::current()) loading->removeFromParent();
   CustomAlertLayer::GetsharedInstance()->AlertShow(
