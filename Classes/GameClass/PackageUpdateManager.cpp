@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
+#include "GameClass/GameRecordModule/PlayerFiles.h"
 #include "GameConfig.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
@@ -79,10 +80,7 @@ void PackageUpdateManager::downloadStatus(int, const char*, _DL_Status status) {
 void PackageUpdateManager::DownloadPackageSuccess() {
   const std::string path = files::writablePath() + packageName();
   log("DECOMPRESS START %s", path.c_str());
-  // What belongs to the player is no resource.
-  if (!files::extract(
-          path, {},
-          {"GameSetting.xml", "LoginInfo.xml", "ServerList.xml", "PackageVersion.xml", "Password.key"})) {
+  if (!files::extract(path, {}, kPlayerFiles)) {
     fail(LocalizedString("解压更新包失败,请重新登录", "解压失败"));
     return;
   }

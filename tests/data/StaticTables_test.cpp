@@ -317,9 +317,12 @@ TEST_F(StaticTables, ABadTableSpoilsNoOther) {
 
 TEST_F(StaticTables, AnArchiveThatCannotBeReadGivesWayToTheShippedOne) {
   pack("packed/csv.zip", {{"L_BuildList", "1001,7,1\n"}});
-  pack("csv.zip", {{"L_BuildList", "1001,10,1\n"}});
+  makeArchive(folder_.path() + "csv.zip",
+              {{"csv/L_BuildList.csv", "header\n1001,10,1\n"}, {"LoginInfo.xml", "another's"}}, "secret");
+  folder_.put("LoginInfo.xml", "mine");
   load();
   EXPECT_EQ(localData<LocalBuildData>()->GetBuildLimitProperty(1001, 5301), 10);  // one that is there is kept
+  EXPECT_EQ(folder_.content("LoginInfo.xml"), "mine") << "no table";
   folder_.put("csv.zip", "no archive");
   EXPECT_THAT(load(), Not(HasSubstr("解压csv失败")));
   EXPECT_EQ(localData<LocalBuildData>()->GetBuildLimitProperty(1001, 5301), 7);

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "GameClass/GameRecordModule/PlayerFiles.h"
 #include "GameClass/LocalDataModule/AllianceData/LocalAllianceDBOperator.h"
 #include "GameClass/LocalDataModule/BuildData/LocalBuildDBOperator.h"
 #include "GameClass/LocalDataModule/EquipData/LocalEquipDBOperator.h"
@@ -24,9 +25,11 @@ namespace {
 
 /// An archive in the writable folder that can't be unpacked gives way to the one that the game came with.
 bool unpackTables() {
-  const std::string password = GameConfig::shared().archivePassword();
-  return files::extract(files::copyFileToWriteablePath("csv.zip", false), password) ||
-         files::extract(files::copyFileToWriteablePath("csv.zip", true), password);
+  const auto unpack = [](bool anew) {
+    const std::string archive = files::copyFileToWriteablePath("csv.zip", anew);
+    return files::extract(archive, GameConfig::shared().archivePassword(), kPlayerFiles);
+  };
+  return unpack(false) || unpack(true);
 }
 
 }  // namespace
