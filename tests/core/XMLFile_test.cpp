@@ -70,13 +70,15 @@ TEST_F(XMLFileTest, KeepsWhatADamagedFileStillHolds) {
     EXPECT_EQ(file_.getStringForKey("S_1/Id", ""), id) << content;
     file_.setStringForKey("S_3/User", "Cy");
     EXPECT_EQ(file_.getStringForKey("S_3/User", ""), "Cy") << content;
+    file_.closeXmlFile();
+    EXPECT_EQ(folder_.content("Test.xml.bad"), content);
   }
 
-  for (const char* content : {"", "no document", "<Ro"}) {
+  for (const char* content : {"no document", "<Ro", ""}) {
     folder_.put("Test.xml", content);
     ASSERT_TRUE(file_.openXMLFile(kName));
     EXPECT_EQ(file_.getStringForKey("from", ""), "template") << content;
-    EXPECT_EQ(folder_.content("Test.xml.bad"), content);
+    EXPECT_EQ(folder_.content("Test.xml.bad"), *content ? content : "<Ro") << "an empty file tells nothing";
   }
 }
 

@@ -3,7 +3,6 @@
 #include <tinyxml2.h>
 
 #include <charconv>
-#include <cstdio>
 
 #include "GameFunction.h"
 #include "engine/base/Files.h"
@@ -51,12 +50,7 @@ bool XMLFile::isXMLFileExist(const std::string& name) {
 }
 
 bool XMLFile::openXMLFile(const std::string& name) {
-  if (isXMLFileExist(name)) {
-    if (load()) return true;
-    log("%s can't be read and is kept as %s.bad", path_.c_str(), path_.c_str());
-    std::rename(path_.c_str(), (path_ + ".bad").c_str());
-  }
-  return (copyXMLFile(name) && load()) || makeEmpty("Root");
+  return (isXMLFileExist(name) && load()) || (copyXMLFile(name) && load()) || makeEmpty("Root");
 }
 
 void XMLFile::closeXmlFile() {
@@ -88,7 +82,9 @@ bool XMLFile::load() {
   std::string content;
   files::read(path_, content);
   auto document = std::make_unique<XMLDocument>(true, COLLAPSE_WHITESPACE);
-  if (document->Parse(content.c_str(), content.size()) != XML_SUCCESS) {
+  if (document->Parse(content.c_str(), content.size()) != XML_SUCCESS && !content.empty()) {
+    log("%s is damaged; a copy is kept as %s.bad", path_.c_str(), path_.c_str());
+    files::write(path_ + ".bad", content);
     const std::string whole = wholePart(content);
     document->Parse(whole.c_str(), whole.size());
   }

@@ -21,8 +21,8 @@ class XMLFile {
 
   /// Notes the file's path in any case.
   bool isXMLFileExist(const std::string& name);
-  /// Reads the file, or makes it when there is none. Of a damaged one, what could be parsed is kept; one
-  /// without a root element is kept aside as "<name>.bad" and made anew.
+  /// Reads the file, or makes it when there is none. Of a damaged one, what can be parsed is used, and a copy
+  /// is kept as "<name>.bad".
   bool openXMLFile(const std::string& name);
   /// Saves; the values stay readable.
   void closeXmlFile();
