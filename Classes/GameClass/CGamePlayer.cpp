@@ -75,3 +75,7 @@ bool CGamePlayer::CheckNewPlayer() const {
 void CGamePlayer::exitGame() {
   eng::Director::shared()->end();
 }
+
+int CGamePlayer::GetIsHighIphone() const {
+  return eng::Director::shared()->getContentScaleFactor() == 2;
+}

@@ -47,6 +47,8 @@ class CGamePlayer {
   /// The player has no role yet.
   bool CheckNewPlayer() const;
   void exitGame();
+  /// 1 when a point is two pixels wide.
+  int GetIsHighIphone() const;
 
  private:
   /// By a clock that setting the device's time doesn't move.

@@ -35,6 +35,7 @@ class Records : public testing::Test {
 
   void restart() {
     CGameRecordModule::DestoryIntance();
+    SingleInstance<MarketAPI>::destroy();
     records()->InitModule();
   }
   static CGameRecordModule* records() { return CGameRecordModule::SharedIntance(); }
@@ -155,6 +156,15 @@ TEST_F(Records, PackageVersion) {
   folder_.put("PackageVersion.xml", "<Root/>");
   restart();
   EXPECT_EQ(version(), 12) << "the version that the resources shipped with";
+}
+
+TEST(Dictionaries, KeepDoublesExactly) {
+  const Ref<Dictionary> dictionary = new Dictionary();
+  EXPECT_EQ(CGameRecordModule::GetDictDoubleValue("x", dictionary), 0);
+  for (const double value : {0.1, -1.0 / 3, 1e-300, 5e15}) {
+    CGameRecordModule::DictAddDoubleObject("x", value, dictionary);
+    EXPECT_EQ(CGameRecordModule::GetDictDoubleValue("x", dictionary), value);
+  }
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
 
 #include <algorithm>
+#include <charconv>
+#include <iterator>
 
 #include "GameClass/GameRecordModule/PasswordProtection.h"
 #include "GameFunction.h"
@@ -238,4 +240,9 @@ void CGameRecordModule::AddOneRecentChat(int playerID) {
   if (std::count(recentChat_.begin(), recentChat_.end(), playerID)) return;
   recentChat_.push_back(playerID);
   if (recentChat_.size() > 30) recentChat_.erase(recentChat_.begin());
+}
+
+void CGameRecordModule::DictAddDoubleObject(const std::string& key, double value, Dictionary* dictionary) {
+  char text[32];  // not printf: the host's locale may write a comma
+  dictionary->set(key, std::string(text, std::to_chars(text, std::end(text), value).ptr));
 }

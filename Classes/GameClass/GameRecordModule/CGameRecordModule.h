@@ -6,6 +6,7 @@
 #include "PublicFrame/PlistFramework/XMLFile.h"
 #include "SingleInstance.h"
 #include "engine/base/Dictionary.h"
+#include "engine/base/Text.h"
 
 /// What survives a restart: settings and last login, earlier logins, the last server list and the version of
 /// the update packages applied. Each has its file; all but the logins are also held in memory.
@@ -79,11 +80,15 @@ class CGameRecordModule {
                                   eng::Dictionary* dictionary) {
     dictionary->set(key, text);
   }
+  static void DictAddDoubleObject(const std::string& key, double value, eng::Dictionary* dictionary);
   static int GetDictIntValue(const std::string& key, const eng::Dictionary* dictionary) {
     return dictionary->number(key);
   }
   static std::string GetDictStringValue(const std::string& key, const eng::Dictionary* dictionary) {
     return dictionary->text(key);
+  }
+  static double GetDictDoubleValue(const std::string& key, const eng::Dictionary* dictionary) {
+    return eng::toDouble(dictionary->text(key));
   }
 
  private:
