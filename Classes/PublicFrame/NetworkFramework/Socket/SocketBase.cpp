@@ -57,7 +57,11 @@ int SocketBase::call(std::initializer_list<Mapping> table, Function function) {
   fail(error, Error::kUnknown);
 }
 
-SocketBase::SocketBase(bool ipv6, int type) : ipv6_(ipv6) {
+// The constructors build on the empty one, so that the destructor closes what they have opened when they
+// throw.
+
+SocketBase::SocketBase(bool ipv6, int type) : SocketBase() {
+  ipv6_ = ipv6;
   descriptor_ = call({{ENOMEM, Error::kMemory},
                       {EACCES, Error::kNoPermission},
                       {EINVAL, Error::kProtocol},
@@ -67,16 +71,22 @@ SocketBase::SocketBase(bool ipv6, int type) : ipv6_(ipv6) {
                       {EPFNOSUPPORT, Error::kProtocolType},
                       {EAFNOSUPPORT, Error::kProtocolType}},
                      [&] { return socket(ipv6 ? AF_INET6 : AF_INET, type | SOCK_CLOEXEC, 0); });
-  wake_ = eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);
+  openWake();
 }
 
-SocketBase::SocketBase(int descriptor) : descriptor_(descriptor) {
+SocketBase::SocketBase(int descriptor) : SocketBase() {
   if (descriptor < 0) throw SocketException(Error::kBadDescriptor);
+  descriptor_ = descriptor;
   IPAddress address;
   int port;
   GetSockName(address, port);
   ipv6_ = address.GetAddressFamily() == AF_INET6;
-  wake_ = eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);
+  openWake();
+}
+
+void SocketBase::openWake() {
+  wake_ = call({{ENFILE, Error::kKernelMemory}, {EMFILE, Error::kNoDescriptors}, {ENOMEM, Error::kMemory}},
+               [] { return eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC); });
 }
 
 SocketBase::~SocketBase() {

@@ -6,7 +6,8 @@
 #include "PublicFrame/NetworkFramework/Socket/IPAddress.h"
 
 /// A descriptor and the system calls on it; each that fails throws a `SocketException`. A process never dies
-/// of a closed peer. Destroying a socket ends the calls that other threads still make on it.
+/// of a closed peer. Destroying a socket ends the sends, receives and attempts to connect that other threads
+/// still make on it, but no thread may be waiting for its readiness.
 class SocketBase {
  public:
   /// What an error number means to one call.
@@ -66,6 +67,8 @@ class SocketBase {
   int connectSeconds_ = 0;
 
  private:
+  SocketBase() = default;
+  void openWake();
   /// Makes a system call and throws what the table says of its error number.
   template <class Function>
   int call(std::initializer_list<Mapping> table, Function function);
