@@ -71,8 +71,9 @@ unsigned int CommandMessage::TargetID() const {
 }
 
 void CommandMessage::Resize(uint32_t capacity) {
+  capacity = std::max(capacity, iWPos_);
   char* larger = new char[capacity]();
-  std::memcpy(larger + kCountSize, buffer_ + kCountSize, std::min(capacity, capacity_) - kCountSize);
+  std::memcpy(larger + kCountSize, buffer_ + kCountSize, iWPos_ - kCountSize);
   ReleaseRef();
   buffer_ = larger;
   capacity_ = capacity;

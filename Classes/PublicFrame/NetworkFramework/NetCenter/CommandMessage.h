@@ -94,6 +94,7 @@ class CommandMessage {
   void Duplicate(const CommandMessage* other);
   /// Empties the message; command id and action stay.
   void Reset();
+  /// Never below what the message holds.
   void Resize(uint32_t capacity);
   uint32_t Capacity() const { return capacity_; }
 

@@ -118,8 +118,9 @@ void BasicCommandPackage<SizeField>::SetWPos(uint32_t position) {
 
 template <class SizeField>
 void BasicCommandPackage<SizeField>::Resize(uint32_t size) {
+  size = std::max(size, writePosition_);
   auto replacement = std::make_unique<char[]>(size);
-  std::memcpy(replacement.get(), buffer_, std::min(size, iBufSize_));
+  std::memcpy(replacement.get(), buffer_, writePosition_);
   owned_ = std::move(replacement);
   buffer_ = owned_.get();
   iBufSize_ = size;

@@ -37,6 +37,7 @@ class BasicCommandPackage {
   bool Duplicate(const void* data, uint32_t length);
   void Reset();
   void SetWPos(uint32_t position);
+  /// Never below what the package holds.
   void Resize(uint32_t size);
 
  private:

@@ -41,7 +41,7 @@ void NetCenter::connectNetPort(int type, bool useTX, const char* host, int port)
     return;
   }
   NetPortStr* found = findNPofType(type);
-  if (!found) found = ports_.emplace_back(std::make_unique<NetPortStr>(type, useTX)).get();
+  if (!found) found = ports_.emplace_back(std::make_unique<NetPortStr>(type)).get();
   if (found->state() == kNetConnecting || found->state() == kNetConnected) {
     eng::log("当前type正在连接或者已经连接");
     return;
@@ -52,7 +52,7 @@ void NetCenter::connectNetPort(int type, bool useTX, const char* host, int port)
   } else {
     socket = std::make_unique<CPPSocketWrapper>(*found);
   }
-  found->connect(std::move(socket), host, port);
+  found->connect(std::move(socket), useTX, host, port);
 }
 
 void NetCenter::closeNetPort(int type) {

@@ -38,12 +38,12 @@ class NetCenter : public eng::Object {
   void closeNetPort(int type);
   int getNPState(int type);
   bool sendCmdToNetPort(int type, CommandMessage& message, bool checksum);
+  /// Null when there never was one.
+  NetPortStr* findNPofType(int type);
 
   void handleLoop(float);
 
  private:
-  NetPortStr* findNPofType(int type);
-
   std::vector<std::unique_ptr<NetPortStr>> ports_;  // only ever grows
   CommandHandler handler_;
   bool carriedByJava_ = false;

@@ -8,8 +8,9 @@
 
 static constexpr uint32_t kMaxPacket = 8192;
 
-void NetPortStr::connect(std::unique_ptr<SocketWrapper> socket, const char* host, int port) {
+void NetPortStr::connect(std::unique_ptr<SocketWrapper> socket, bool useTX, const char* host, int port) {
   socket_ = std::move(socket);
+  useTX_ = useTX;
   outgoing_.clear();
   state_ = kNetConnecting;
   socket_->connectSocket(host, port, useTX_ ? PacketFraming{2, 1} : PacketFraming{4, 0});

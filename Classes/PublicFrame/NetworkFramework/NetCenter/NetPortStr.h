@@ -29,15 +29,15 @@ struct NetCmdStr {
 /// command is lost or overtakes another; what is unsent when it ends is dropped.
 class NetPortStr : public SocketListener {
  public:
-  /// A TX port has a 2-byte big-endian total size in its packets.
-  NetPortStr(int type, bool useTX) : type_(type), useTX_(useTX) {}
+  explicit NetPortStr(int type) : type_(type) {}
 
   int type() const { return type_; }
   int state() const { return state_; }
   /// Why the last connection, or attempt, ended: a code of `SocketException`.
   int endReason() const { return endReason_; }
 
-  void connect(std::unique_ptr<SocketWrapper> socket, const char* host, int port);
+  /// A TX port has a 2-byte big-endian total size in its packets.
+  void connect(std::unique_ptr<SocketWrapper> socket, bool useTX, const char* host, int port);
   void close();
   /// False when there is no connection, or the message has an error or fits into no packet.
   bool send(CommandMessage& message, bool checksum);
@@ -55,7 +55,7 @@ class NetPortStr : public SocketListener {
   void receivedBuf(char* data, int length) override;
 
   const int type_;
-  const bool useTX_;
+  bool useTX_ = false;
   std::atomic<int> state_ = kNetNone;
   std::atomic<int> endReason_ = 0;
   std::atomic<int64_t> lastReceiveTime_ = 0, lastSendTime_ = 0;

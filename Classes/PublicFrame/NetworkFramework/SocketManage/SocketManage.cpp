@@ -36,7 +36,7 @@ void SocketManage::handleSocket(int tag) {
   const int state = connection.state();
   for (NetCmdStr& record : connection.takeReceived()) {
     record.message->setTag(tag);
-    received_.push_back(std::move(record));
+    pushCmd(std::move(record.message));
   }
   if (state == kNetDisconnected) {
     sockets_.erase(found);
@@ -59,11 +59,16 @@ void SocketManage::handleSocket(int tag) {
   }
 }
 
-void SocketManage::handleCommand() {
-  if (received_.empty()) return;
-  const NetCmdStr record = std::move(received_.front());
+std::unique_ptr<CommandMessage> SocketManage::popCmd() {
+  if (received_.empty()) return nullptr;
+  auto command = std::move(received_.front());
   received_.pop_front();
-  updateDelegates([&](CmdHandleDelegate& delegate) { delegate.cmdHandle(record.message.get()); });
+  return command;
+}
+
+void SocketManage::handleCommand() {
+  const auto command = popCmd();
+  if (command) updateDelegates([&](CmdHandleDelegate& delegate) { delegate.cmdHandle(command.get()); });
 }
 
 void SocketManage::handleSocketsState(const Socket& socket, const char* text, SocketState state) {
@@ -99,10 +104,15 @@ void SocketManage::newSocket(const char* host, int port, int tag) {
   auto& socket = sockets_[tag];
   if (socket) return;
   socket = std::make_shared<Socket>(tag, host, port);
-  socket->connection.connect(std::make_unique<CPPSocketWrapper>(socket->connection), host, port);
+  socket->connection.connect(std::make_unique<CPPSocketWrapper>(socket->connection), true, host, port);
+}
+
+NetPortStr* SocketManage::getSocketByTag(int tag) const {
+  const auto socket = sockets_.find(tag);
+  return socket == sockets_.end() ? nullptr : &socket->second->connection;
 }
 
 bool SocketManage::writeCmdIntoWriteBuffer(CommandMessage& command) {
-  const auto socket = sockets_.find(command.getTag());
-  return socket != sockets_.end() && socket->second->connection.send(command, true);
+  NetPortStr* socket = getSocketByTag(command.getTag());
+  return socket && socket->send(command, true);
 }

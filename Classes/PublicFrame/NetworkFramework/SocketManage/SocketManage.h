@@ -34,15 +34,24 @@ class SocketManage : public eng::Object {
 
   /// Connects, unless the tag is taken; the delegates hear of the outcome. Tag -1 sends no heartbeats.
   void newSocket(const char* host, int port, int tag);
+  /// Null once it has ended.
+  NetPortStr* getSocketByTag(int tag) const;
   void removeSocket(int tag) { sockets_.erase(tag); }
   void clearSockets() { sockets_.clear(); }
 
   /// Whether the command was taken.
   bool writeCmdIntoWriteBuffer(CommandMessage& command);
 
+  // The received commands that the delegates have not had yet, oldest first.
+  void pushCmd(std::unique_ptr<CommandMessage> command) { received_.push_back(std::move(command)); }
+  /// Null when there is none.
+  std::unique_ptr<CommandMessage> popCmd();
+  void clearCmdVector() { received_.clear(); }
+  size_t cmdVectorSize() const { return received_.size(); }
+
  private:
   struct Socket {
-    Socket(int tag, const char* host, int port) : host(host), port(port), connection(tag, true) {}
+    Socket(int tag, const char* host, int port) : host(host), port(port), connection(tag) {}
     const std::string host;
     const int port;
     NetPortStr connection;
@@ -56,6 +65,6 @@ class SocketManage : public eng::Object {
   void updateDelegates(Call call);
 
   std::map<int, std::shared_ptr<Socket>> sockets_;
-  std::deque<NetCmdStr> received_;
+  std::deque<std::unique_ptr<CommandMessage>> received_;
   std::vector<eng::Weak<CmdHandleDelegate>> delegates_;
 };

@@ -17,6 +17,7 @@ class ThreadException : public std::runtime_error {
 
   explicit ThreadException(ErrorCodes code);
   ErrorCodes code() const { return code_; }
+  void SetString(const char* text) { static_cast<std::runtime_error&>(*this) = std::runtime_error(text); }
 
  private:
   ErrorCodes code_;
