@@ -1,14 +1,13 @@
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <filesystem>
 #include <fstream>
 #include <functional>
 #include <sstream>
 
+#include "Peer.h"
 #include "PublicFrame/AsyncSpriteDownload/DownloadFiles.h"
 #include "PublicFrame/AsyncSpriteDownload/NetworkOperationQueue.h"
-#include "PublicFrame/NetworkFramework/Socket/TCPSocket.h"
 #include "WebServer.h"
 #include "engine/base/Scheduler.h"
 
@@ -37,19 +36,14 @@ void add(NetworkOperationDelegate& listener, const std::string& url) {
   NetworkOperationQueue::sharedInstance()->addOperation(std::move(operation));
 }
 
-/// Frames until it holds, some seconds at most.
-template <class Holds>
-bool runUntil(Holds holds) {
-  for (int i = 0; i < 5000 && !holds(); ++i) {
-    std::this_thread::sleep_for(1ms);
-    NetworkOperationQueue::sharedInstance()->update(0);
-    eng::Scheduler::shared()->tick(0.1f);
-  }
-  return holds();
+void frame() {
+  NetworkOperationQueue::sharedInstance()->update(0);
+  eng::Scheduler::shared()->tick(0.1f);
 }
 
-int unusedPort() {
-  return TCPServerSocket(IPAddress(), 0, 1).LocalPortNumber();
+template <class Holds>
+bool runUntil(Holds holds) {
+  return waitFor(holds, frame);
 }
 
 struct Progress : DownloadFilesDelegate {
@@ -106,6 +100,7 @@ TEST(NetworkOperation, ReportsEveryAnswerAndEveryFailure) {
   web.Get("/empty", [](const auto&, auto&) {});
   web.start();
 
+  const DeadPort dead;
   const struct {
     std::string url;
     std::vector<std::string> bodies;
@@ -114,7 +109,7 @@ TEST(NetworkOperation, ReportsEveryAnswerAndEveryFailure) {
       {web.url("/avatar"), {std::string("a\0b", 3)}, 0},
       {web.url("/missing"), {"<html>"}, 0},
       {web.url("/empty"), {""}, 0},
-      {"http://127.0.0.1:" + std::to_string(unusedPort()) + "/", {}, 1},
+      {"http://127.0.0.1:" + std::to_string(dead) + "/", {}, 1},
       {"file:///etc/hostname", {}, 1},
   };
   for (const auto& c : cases) {
@@ -140,7 +135,7 @@ TEST(NetworkOperation, TenRunAtATimeAndTheRestWaits) {
   Listener listener;
   for (int i = 0; i < 12; ++i) add(listener, web.url("/"));
   EXPECT_TRUE(runUntil([&] { return asked == 10; }));
-  runUntil([n = 0]() mutable { return ++n > 20; });
+  for (int i = 0; i < 20; ++i) frame();
   EXPECT_EQ(asked, 10);
   answer = true;
   EXPECT_TRUE(runUntil([&] { return listener.bodies.size() == 12; }));
@@ -197,7 +192,7 @@ TEST_F(Download, ReportsOnceAndGoesOnFromTheReport) {
   EXPECT_EQ(content("a.zip"), large);
   EXPECT_EQ(content("b.zip"), "three");
   EXPECT_EQ(DownloadFiles::Instance()->getStatus(), kDownloadIdle);
-  runUntil([n = 0]() mutable { return ++n > 5; });
+  for (int i = 0; i < 5; ++i) frame();
   EXPECT_EQ(progress.finals.size(), 2u);
 }
 
@@ -210,13 +205,14 @@ TEST_F(Download, TellsWhyItFailed) {
     });
   });
   web.start();
+  const DeadPort dead;
   const struct {
     std::string url, name;
     _DL_Status status;
   } cases[] = {
       {web.url("/missing"), "a.zip", kDownloadFailed},
       {web.url("/cut"), "a.zip", kDownloadFailed},
-      {"http://127.0.0.1:" + std::to_string(unusedPort()) + "/", "a.zip", kDownloadFailed},
+      {"http://127.0.0.1:" + std::to_string(dead) + "/", "a.zip", kDownloadFailed},
       {web.url("/cut"), "no/such/folder", kDownloadNoFile},
       {web.url("/small"), "/dev/full", kDownloadFailed},
   };

@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 #include "Bytes.h"
 #include "Peer.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
@@ -39,10 +37,6 @@ struct Connection : testing::Test {
   std::vector<CommandMessage> received;
   NetCenter* center = NetCenter::sharedNetCenter();
 };
-
-size_t entries(const char* folder) {
-  return std::distance(std::filesystem::directory_iterator(folder), std::filesystem::directory_iterator());
-}
 
 }  // namespace
 
@@ -97,20 +91,20 @@ TEST_F(Connection, ALengthThatCanBeNoPacketClosesIt) {
 
 TEST_F(Connection, AnIdleOneIsKeptAliveAndASilentOneClosed) {
   connect();
-  skipNetSeconds(15);
+  skipNetSeconds(10);
   center->handleLoop(0);
-  skipNetSeconds(1);
+  skipNetSeconds(6);
   center->handleLoop(0);
   center->handleLoop(0);
   EXPECT_EQ(peer.receive(32), kHeartbeat);
   EXPECT_TRUE(send(7));
   EXPECT_EQ(peer.receivePacket().substr(8, 2), bytes("07 00")) << "one heartbeat only";
 
-  skipNetSeconds(53);
+  skipNetSeconds(40);
   center->handleLoop(0);
   EXPECT_EQ(center->getState(), kNetConnected);
   EXPECT_EQ(peer.receive(32), kHeartbeat);
-  skipNetSeconds(2);
+  skipNetSeconds(15);
   center->handleLoop(0);
   EXPECT_EQ(center->getState(), kNetDisconnected);
   EXPECT_TRUE(peer.closed()) << "and no heartbeat before";
@@ -205,4 +199,11 @@ TEST_F(Connection, ATXPortHasTheSizeTheOtherWayRound) {
   peer.send(bytes("00 21 00 00 01 00 00 00") + wireCommand(1, 2, "x"));
   ASSERT_TRUE(receives(1));
   EXPECT_EQ(received[0].BytesLeft(), 1);
+
+  center->closeNetPort(3);
+  center->connectNetPort(3, false, "127.0.0.1", peer.port());
+  peer.accept();
+  ASSERT_TRUE(waitFor([&] { return center->getNPState(3) == kNetConnected; }, [] {}));
+  EXPECT_TRUE(center->sendCmdToNetPort(3, message, true));
+  EXPECT_EQ(peer.receive(4), bytes("20 00 00 00")) << "the next connection may have the other framing";
 }

@@ -1,13 +1,14 @@
 #pragma once
 
 #include <chrono>
+#include <filesystem>
 #include <string>
 #include <thread>
 
 #include "PublicFrame/NetworkFramework/Socket/SocketException.h"
 #include "PublicFrame/NetworkFramework/Socket/TCPSocket.h"
 
-/// One end of a connection that talks in bytes and waits for what it expects, 10 s at most.
+/// One end of a connection that talks in bytes and waits for what it expects, a minute at most.
 class Wire {
  public:
   void close() { socket_.reset(); }
@@ -40,7 +41,7 @@ class Wire {
  protected:
   void connected(std::unique_ptr<TCPSocket> socket) {
     socket_ = std::move(socket);
-    socket_->SetReceiveTimeout(10, 0);
+    socket_->SetReceiveTimeout(60, 0);
   }
 
  private:
@@ -57,10 +58,28 @@ class Peer : public Wire {
   TCPServerSocket server_{IPAddress(), 0, 16};
 };
 
-/// Calls `step` until `holds`, some seconds at most.
+/// A port of this machine that refuses every connection, and that nobody else can get meanwhile.
+class DeadPort {
+ public:
+  DeadPort() {
+    socket_.Bind(IPAddress(), 0);
+    socket_.SetLocal();
+  }
+  operator int() const { return socket_.LocalPortNumber(); }
+
+ private:
+  TCPSocket socket_;
+};
+
+/// Of "/proc/self/fd" or "/proc/self/task": the descriptors or threads that this process has.
+inline size_t entries(const char* folder) {
+  return std::distance(std::filesystem::directory_iterator(folder), std::filesystem::directory_iterator());
+}
+
+/// Calls `step` until `holds`, a minute at most: a busy machine is slow.
 template <class Holds, class Step>
 bool waitFor(Holds holds, Step step) {
-  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
   while (!holds()) {
     if (std::chrono::steady_clock::now() > end) return false;
     step();

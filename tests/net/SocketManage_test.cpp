@@ -55,6 +55,7 @@ TEST_F(Sockets, CommandsFollowTheirTags) {
 
   peers[1].send(bytes("00 38 00 00 02 00 00 00") + wireCommand(7, 2) + wireCommand(8, 2));
   ASSERT_TRUE(waitFor([&] { return module->commands.size() == 1; }, [&] { manage->handleLoop(0); }));
+  EXPECT_EQ(manage->cmdVectorSize(), 1u);
   manage->handleLoop(0);
   EXPECT_EQ(module->commands, (Pairs{{1, 7}, {1, 8}})) << "one in each pass";
 

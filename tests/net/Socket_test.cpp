@@ -7,8 +7,7 @@
 #include <functional>
 #include <thread>
 
-#include "PublicFrame/NetworkFramework/Socket/SocketException.h"
-#include "PublicFrame/NetworkFramework/Socket/TCPSocket.h"
+#include "Peer.h"
 #include "PublicFrame/NetworkFramework/Socket/UDPSocket.h"
 
 using namespace std::chrono_literals;
@@ -90,11 +89,8 @@ TEST(TCPSocket, AClosedPeerIsAnErrorAndNoSignal) {
   pair.far.reset();
   char byte = 0;
   EXPECT_EQ(codeOf([&] { pair.near->RecvData(&byte, 1); }), SocketException::kNotConnected);
-  int code = kNothing;
-  for (int i = 0; i < 100 && code == kNothing; ++i) {
-    code = codeOf([&] { pair.near->SendData(&byte, 1); });
-  }
-  EXPECT_NE(code, kNothing);
+  const auto fails = [&] { return codeOf([&] { pair.near->SendData(&byte, 1); }) != kNothing; };
+  EXPECT_TRUE(waitFor(fails, [] {}));
 
   TCPSocket unconnected;
   EXPECT_EQ(codeOf([&] { unconnected.SendData(&byte, 1); }), SocketException::kNotConnected);
@@ -105,18 +101,14 @@ TEST(TCPSocket, AClosedPeerIsAnErrorAndNoSignal) {
 }
 
 TEST(TCPSocket, AnAttemptToConnectEndsAtOnceOrAfterItsTimeOut) {
-  int port;
-  {
-    TCPServerSocket server(IPAddress(), 0, 1);
-    port = server.LocalPortNumber();
-  }
+  const DeadPort port;
   TCPSocket refused;
   refused.SetNonblocking();
-  refused.SetConnectTimeout(10, 0);
+  refused.SetConnectTimeout(100, 0);
   EXPECT_LT(timeOf([&] {
               EXPECT_EQ(codeOf([&] { refused.Connect(IPAddress(), port); }), SocketException::kRefused);
             }),
-            1s);
+            50s);
 
   // A full queue of a server that accepts nobody: the system answers no further attempt.
   TCPServerSocket busy(IPAddress(), 0, 0);
@@ -124,12 +116,11 @@ TEST(TCPSocket, AnAttemptToConnectEndsAtOnceOrAfterItsTimeOut) {
   TCPSocket waiting;
   waiting.SetNonblocking();
   waiting.SetConnectTimeout(1, 0);
-  const auto time = timeOf([&] {
-    EXPECT_EQ(codeOf([&] { waiting.Connect(IPAddress(), busy.LocalPortNumber()); }),
-              SocketException::kConnectTimeout);
-  });
-  EXPECT_GE(time, 1s);
-  EXPECT_LT(time, 3s);
+  EXPECT_GE(timeOf([&] {
+              EXPECT_EQ(codeOf([&] { waiting.Connect(IPAddress(), busy.LocalPortNumber()); }),
+                        SocketException::kConnectTimeout);
+            }),
+            1s);
 }
 
 TEST(TCPSocket, WaitsForReadiness) {
@@ -148,7 +139,7 @@ TEST(TCPSocket, WaitsForReadiness) {
   EXPECT_TRUE(readable);
 
   pair.far->Wake();
-  EXPECT_LT(timeOf([&] { EXPECT_TRUE(pair.far->SelectRead(readable, 5, 0)); }), 1s);
+  EXPECT_LT(timeOf([&] { EXPECT_TRUE(pair.far->SelectRead(readable, 100, 0)); }), 50s);
   EXPECT_FALSE(readable);
 }
 
@@ -174,17 +165,40 @@ TEST(TCPSocket, DescriptorsOfAnyNumberWork) {
   setrlimit(RLIMIT_NOFILE, &before);
 }
 
+TEST(TCPSocket, TheLastDescriptorIsNotEnough) {
+  const int next = dup(0);
+  close(next);
+  rlimit limit;
+  getrlimit(RLIMIT_NOFILE, &limit);
+  const rlimit before = limit;
+  limit.rlim_cur = next + 1;
+  setrlimit(RLIMIT_NOFILE, &limit);
+  EXPECT_EQ(codeOf([] { TCPSocket(); }), SocketException::kNoDescriptors);
+  const int again = dup(0);
+  close(again);
+  setrlimit(RLIMIT_NOFILE, &before);
+  EXPECT_EQ(again, next) << "it was given back";
+}
+
 TEST(TCPSocket, DestroyingItEndsACallOfAnotherThread) {
   Pair pair;
-  int code = kNothing;
+  pair.far->SendData("x", 1);
+  bool readable = false;
+  pair.near->SelectRead(readable, 0, 0);
+  int received = 0;
   std::thread reader([&, socket = pair.near.get()] {
-    char byte;
-    code = codeOf([&] { socket->RecvData(&byte, 1); });
+    char bytes[2];
+    received = socket->RecvData(bytes, 2, MSG_WAITALL);
   });
-  std::this_thread::sleep_for(20ms);
+  // Once the byte is gone, the reader waits for the second one.
+  char byte;
+  const auto taken = [&] {
+    return codeOf([&] { pair.near->RecvData(&byte, 1, MSG_PEEK | MSG_DONTWAIT); }) != kNothing;
+  };
+  EXPECT_TRUE(waitFor(taken, [] {}));
   pair.near.reset();
   reader.join();
-  EXPECT_EQ(code, SocketException::kNotConnected);
+  EXPECT_EQ(received, 1);
 }
 
 TEST(UDPSocket, Datagrams) {

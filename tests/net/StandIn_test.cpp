@@ -1,7 +1,5 @@
 // The game's connection and the stand-in server, each against the other.
 
-#include <filesystem>
-
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
 #include "tests/server/ServerTest.h"
@@ -45,10 +43,6 @@ struct StandInTest : ServerTest {
   int player = 0;
 };
 
-size_t entries(const char* folder) {
-  return std::distance(std::filesystem::directory_iterator(folder), std::filesystem::directory_iterator());
-}
-
 }  // namespace
 
 TEST_F(StandInTest, ALoginThatArrivesByteByByte) {
@@ -71,17 +65,15 @@ TEST_F(StandInTest, NoneOfManyCommandsIsLostOrReordered) {
 
 TEST_F(StandInTest, HeartbeatsKeepAnIdleConnection) {
   ASSERT_TRUE(connect() && logIn());
-  const auto idle = [&](int seconds) {
-    for (int i = 0; i < 4; ++i) {
-      skipNetSeconds(seconds / 4);
-      std::this_thread::sleep_for(std::chrono::milliseconds(400));  // both look at their clocks
-      center->handleLoop(0);
-    }
-  };
-  idle(100);
+  const NetPortStr* connection = center->findNPofType(0);
+  for (int i = 0; i < 4; ++i) {
+    skipNetSeconds(25);
+    ASSERT_TRUE(waitFor([&] { return connection->receiveSilence() < 25; }, [&] { center->handleLoop(0); }));
+  }
   EXPECT_EQ(center->getState(), kNetConnected);
   server->game().misbehave({.silent = true});
-  idle(100);
+  skipNetSeconds(71);
+  center->handleLoop(0);
   EXPECT_EQ(center->getState(), kNetDisconnected);
 }
 
@@ -111,15 +103,15 @@ TEST_F(StandInTest, LateAnswersComeAllTheSame) {
 }
 
 TEST_F(StandInTest, ReconnectingLeavesNothingBehind) {
-  constexpr size_t kTimes = 100, kOwnThreads = 50;  // those of the web host may still be starting
+  constexpr int kTimes = 100, kOwnThreads = 50;  // those of the web host may still be starting
   ASSERT_TRUE(connect() && logIn());
   const int first = player;
   const size_t threads = entries("/proc/self/task"), descriptors = entries("/proc/self/fd");
-  for (size_t i = 0; i < kTimes; ++i) {
+  for (int i = 0; i < kTimes; ++i) {
     center->close();
     ASSERT_TRUE(connect() && logIn());
     ASSERT_EQ(player, first);
   }
-  EXPECT_LE(entries("/proc/self/task"), threads + kOwnThreads);
+  EXPECT_TRUE(waitFor([&] { return entries("/proc/self/task") <= threads + kOwnThreads; }, [] {}));
   EXPECT_TRUE(waitFor([&] { return entries("/proc/self/fd") <= descriptors; }, [] {}));
 }
