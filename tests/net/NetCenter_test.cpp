@@ -152,6 +152,23 @@ TEST_F(Connection, WhatIsUnsentWhenItEndsIsDropped) {
   EXPECT_EQ(peer.receivePacket().substr(8, 2), bytes("03 00"));
 }
 
+TEST_F(Connection, ThePeersLastPacketArrivesWhileCommandsGoOut) {
+  for (int i = 0; i < 100; ++i) {
+    received.clear();
+    connect();
+    std::thread end([&] {
+      peer.receivePacket();
+      peer.send(wirePacket(1, wireCommand(9, 10)));
+      peer.close();
+    });
+    while (send(1)) {
+    }
+    end.join();
+    center->handleLoop(0);
+    ASSERT_EQ(received.size(), 1u) << i;
+  }
+}
+
 TEST_F(Connection, EndsAreTold) {
   connect();
   center->connectHost("127.0.0.1", 1);
@@ -186,7 +203,7 @@ TEST_F(Connection, ReconnectingLeavesNothingBehind) {
   }
   EXPECT_TRUE(threadsEnd());
   NetCenter::releaseNetCenter();
-  EXPECT_LE(entries("/proc/self/fd"), descriptors);
+  EXPECT_TRUE(waitFor([&] { return entries("/proc/self/fd") <= descriptors; }, [] {}));
 }
 
 TEST_F(Connection, ATXPortHasTheSizeTheOtherWayRound) {

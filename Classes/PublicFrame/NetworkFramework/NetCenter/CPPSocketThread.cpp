@@ -8,7 +8,7 @@
 
 static constexpr int kTimeoutSeconds = 10;
 static constexpr int kWaitSeconds = 5;
-static constexpr uint32_t kSmallestPacket = 32;
+static constexpr uint32_t kSmallestPacket = 32, kMaxPacket = SocketWrapper::kMaxPacket;
 
 CPPSocketThread::CPPSocketThread(SocketListener* listener, std::string host, int port, PacketFraming framing)
     : host_(std::move(host)), port_(port), framing_(framing), listener_(listener) {}
@@ -89,8 +89,9 @@ void CPPSocketThread::transfer() {
     const bool healthy = sending_.empty() ? socket_.SelectRead(readable, kWaitSeconds, 0)
                                           : socket_.SelectReadWrite(writable, readable, kWaitSeconds, 0);
     if (!healthy) eng::log("some socket error occured");  // a lasting one ends the next read
-    if (writable) write();
+    // Read first: the peer's last packet is still there when a write finds that it has gone.
     if (readable && !read()) return;
+    if (writable) write();
   }
 }
 

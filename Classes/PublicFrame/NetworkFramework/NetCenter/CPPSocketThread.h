@@ -12,8 +12,6 @@
 /// The thread keeps the object until it has ended.
 class CPPSocketThread : public ThreadBase, public std::enable_shared_from_this<CPPSocketThread> {
  public:
-  static constexpr int kMaxPacket = 8192;
-
   /// Throws when the system has no descriptor left.
   CPPSocketThread(SocketListener* listener, std::string host, int port, PacketFraming framing);
 

@@ -6,7 +6,7 @@
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
 #include "engine/base/Log.h"
 
-static constexpr uint32_t kMaxPacket = 8192;
+static constexpr uint32_t kMaxPacket = SocketWrapper::kMaxPacket;
 
 void NetPortStr::connect(std::unique_ptr<SocketWrapper> socket, bool useTX, const char* host, int port) {
   socket_ = std::move(socket);

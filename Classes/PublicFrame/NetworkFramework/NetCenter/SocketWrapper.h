@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 /// Hears of one connection, on whatever thread carries it; it must not call the socket back from there.
 class SocketListener {
  public:
@@ -20,10 +22,13 @@ struct PacketFraming {
 /// Carries one connection at a time for a `SocketListener`, which outlives it. Used on the main thread.
 class SocketWrapper {
  public:
+  /// No packet may be larger, in either direction.
+  static constexpr uint32_t kMaxPacket = 8192;
+
   virtual ~SocketWrapper() = default;
   /// Ends the last connection. What comes of the attempt is told to the listener.
   virtual void connectSocket(const char* host, int port, PacketFraming framing) = 0;
-  /// Takes one packet of at most 8192 bytes. False when it can't yet: nothing was taken then.
+  /// Takes one packet. False when it can't yet: nothing was taken then.
   virtual bool sendSocketBuf(const char* data, int length) = 0;
   /// Ends the connection. Once this has returned the listener hears nothing more.
   virtual void resetSocketCntr() = 0;
