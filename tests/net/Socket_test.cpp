@@ -166,18 +166,20 @@ TEST(TCPSocket, DescriptorsOfAnyNumberWork) {
 }
 
 TEST(TCPSocket, TheLastDescriptorIsNotEnough) {
-  const int next = dup(0);
-  close(next);
+  const auto nextDescriptor = [] {
+    const int next = socket(AF_INET, SOCK_STREAM, 0);
+    close(next);
+    return next;
+  };
+  const int next = nextDescriptor();
   rlimit limit;
   getrlimit(RLIMIT_NOFILE, &limit);
   const rlimit before = limit;
   limit.rlim_cur = next + 1;
   setrlimit(RLIMIT_NOFILE, &limit);
   EXPECT_EQ(codeOf([] { TCPSocket(); }), SocketException::kNoDescriptors);
-  const int again = dup(0);
-  close(again);
+  EXPECT_EQ(nextDescriptor(), next) << "it was given back";
   setrlimit(RLIMIT_NOFILE, &before);
-  EXPECT_EQ(again, next) << "it was given back";
 }
 
 TEST(TCPSocket, DestroyingItEndsACallOfAnotherThread) {
