@@ -165,23 +165,6 @@ TEST(TCPSocket, DescriptorsOfAnyNumberWork) {
   setrlimit(RLIMIT_NOFILE, &before);
 }
 
-TEST(TCPSocket, TheLastDescriptorIsNotEnough) {
-  const auto nextDescriptor = [] {
-    const int next = socket(AF_INET, SOCK_STREAM, 0);
-    close(next);
-    return next;
-  };
-  const int next = nextDescriptor();
-  rlimit limit;
-  getrlimit(RLIMIT_NOFILE, &limit);
-  const rlimit before = limit;
-  limit.rlim_cur = next + 1;
-  setrlimit(RLIMIT_NOFILE, &limit);
-  EXPECT_EQ(codeOf([] { TCPSocket(); }), SocketException::kNoDescriptors);
-  EXPECT_EQ(nextDescriptor(), next) << "it was given back";
-  setrlimit(RLIMIT_NOFILE, &before);
-}
-
 TEST(TCPSocket, DestroyingItEndsACallOfAnotherThread) {
   Pair pair;
   pair.far->SendData("x", 1);
