@@ -89,9 +89,8 @@ void CPPSocketThread::transfer() {
     const bool healthy = sending_.empty() ? socket_.SelectRead(readable, kWaitSeconds, 0)
                                           : socket_.SelectReadWrite(writable, readable, kWaitSeconds, 0);
     if (!healthy) eng::log("some socket error occured");  // a lasting one ends the next read
-    // Read first: the peer's last packet is still there when a write finds that it has gone.
-    if (readable && !read()) return;
     if (writable) write();
+    if (readable && !read()) return;
   }
 }
 
@@ -107,9 +106,16 @@ static size_t bytesOf(Call call) {
 }
 
 void CPPSocketThread::write() {
-  sent_ += bytesOf([this] {
-    return socket_.SendData(sending_.data() + sent_, static_cast<int>(sending_.size() - sent_));
-  });
+  try {
+    sent_ += bytesOf([this] {
+      return socket_.SendData(sending_.data() + sent_, static_cast<int>(sending_.size() - sent_));
+    });
+  } catch (const SocketException& error) {
+    eng::log("Socket  SendData Exception : %s", error.what());
+    // What the peer sent before it went is still read; the end of that ends the connection.
+    socket_.Shutdown(SocketBase::kShutdownBoth);
+    sent_ = sending_.size();
+  }
   if (sent_ < sending_.size()) return;
   sending_.clear();
   sent_ = 0;
