@@ -11,13 +11,13 @@ TEST(ServerProgram, KeepsItsWorld) {
     TestClient wire(program.gamePort());
     wire.enter();
     player = wire.player;
-    program.order("/test/world", R"({"players": {")" + std::to_string(player) + R"(": {"icon": 12}}})");
+    program.order("world", R"({"players": {")" + std::to_string(player) + R"(": {"icon": 12}}})");
   }
   const ServerProgram again({"--save", file});
   TestClient wire(again.gamePort());
   wire.enter(player);
   EXPECT_EQ(wire.player, player);
-  EXPECT_NE(again.order("/test/world").find("\"icon\": 12"), std::string::npos);
+  EXPECT_NE(again.order("world").find("\"icon\": 12"), std::string::npos);
 }
 
 TEST(ServerProgram, TellsWhatItCantDo) {

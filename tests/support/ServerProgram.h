@@ -12,8 +12,8 @@
 #include <string>
 #include <vector>
 
-/// The stand-in server as a program of its own on free ports, for tests of the whole game. It ends with this
-/// object.
+/// The stand-in server as a program of its own on free ports: game and server would share their tables in
+/// one. It ends with this object.
 class ServerProgram {
  public:
   explicit ServerProgram(std::vector<std::string> options = {}) {
@@ -46,10 +46,12 @@ class ServerProgram {
   int gamePort() const { return gamePort_; }
   /// What `web-host` of `GameConfig.txt` must name.
   std::string webHost() const { return "127.0.0.1:" + std::to_string(webPort_); }
-  /// Sends one of the orders that `server/README.md` lists.
-  std::string order(const std::string& path, const std::string& text = "") const {
-    const auto answer = httplib::Client("127.0.0.1", webPort_).Post(path, text, "application/json");
-    return answer ? answer->body : "(no answer)";
+  /// Gives one of the orders that `server/README.md` lists, such as "skip?seconds=60".
+  std::string order(const std::string& what, const std::string& text = "") const {
+    const auto answer =
+        httplib::Client("127.0.0.1", webPort_).Post("/test/" + what, text, "application/json");
+    EXPECT_TRUE(answer && answer->status == 200) << what;
+    return answer ? answer->body : "";
   }
 
  private:

@@ -3,6 +3,8 @@
 #include "GameApplication.h"
 #include "tests/tour/Tour.h"
 
+class ServerProgram;
+
 /// The game itself, from its first screen on, with a stand-in server of its own and an empty writable folder.
 class GameTour : public Tour {
  protected:
@@ -17,12 +19,11 @@ class GameTour : public Tour {
   void restart();
 
   /// Gives the server one of the orders that server/README.md lists, such as "skip?seconds=60".
-  std::string order(const std::string& what, const std::string& body = {});
+  std::string order(const std::string& what, const std::string& text = {});
   /// What the web host serves beside its pages, such as "update_package/Update1.1.zip", lies here.
   std::string webFolder() const { return folder_.path() + "web/"; }
 
  private:
-  class Server;
-  std::unique_ptr<Server> server_;
+  std::unique_ptr<ServerProgram> server_;
   std::unique_ptr<GameApplication> game_;
 };

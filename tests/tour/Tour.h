@@ -19,6 +19,7 @@ struct WindowSize {
   static std::vector<WindowSize> all() { return {{960, 640}, {1024, 768}, {1280, 720}}; }
   static std::string nameOf(const testing::TestParamInfo<WindowSize>& info) { return info.param.name(); }
   std::string name() const { return std::to_string(width) + "x" + std::to_string(height); }
+  friend void PrintTo(const WindowSize& size, std::ostream* out) { *out << size.name(); }
 };
 
 /// A scripted player in front of the real application: it finds what the window shows, taps, drags and types,
