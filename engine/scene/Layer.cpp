@@ -16,6 +16,18 @@ bool Layer::init() {
   return true;
 }
 
+void Layer::takeTouches(int priority, bool swallow) {
+  takesTouches_ = true;
+  swallowsTouches_ = swallow;
+  setTouchPriority(priority);
+  setTouchEnabled(true);
+}
+
+void Layer::setSwallowTouches(bool swallow) {
+  swallowsTouches_ = swallow;
+  TouchDispatcher::shared()->setSwallow(this, swallow);
+}
+
 void Layer::setTouchEnabled(bool enabled) {
   if (std::exchange(touchEnabled_, enabled) == enabled || !isRunning()) return;
   if (enabled) {
@@ -31,7 +43,11 @@ void Layer::setTouchPriority(int priority) {
 }
 
 void Layer::registerWithTouchDispatcher() {
-  TouchDispatcher::shared()->addForAllTouches(this, 0);
+  if (takesTouches_) {
+    TouchDispatcher::shared()->addTargeted(this, touchPriority_, swallowsTouches_);
+  } else {
+    TouchDispatcher::shared()->addForAllTouches(this, 0);
+  }
 }
 
 void Layer::setKeypadEnabled(bool enabled) {

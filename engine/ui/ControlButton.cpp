@@ -1,7 +1,5 @@
 #include "engine/ui/ControlButton.h"
 
-#include "engine/touch/TouchDispatcher.h"
-
 namespace eng {
 
 namespace {
@@ -23,7 +21,6 @@ Size larger(Size a, Size b) {
 }  // namespace
 
 ControlButton::ControlButton() {
-  setTouchPriority(kPriority);
   setAnchorPoint(0.5f, 0.5f);
   setAnchorCountsForPosition(true);
   setOpacityReachesChildren(false);
@@ -50,7 +47,7 @@ bool ControlButton::init(Node* title, NineSlice* background) {
     addChild(title, kTitleZ);
   }
   setBackgroundForState(background, ControlState::Normal);
-  setTouchEnabled(true);
+  takeTouches(kPriority);
   return true;
 }
 
@@ -224,11 +221,6 @@ void ControlButton::setHighlighted(bool highlighted) {
   setScale(getScaleX() * zoom, getScaleY() * zoom);
 }
 
-void ControlButton::setSwallowTouches(bool swallow) {
-  swallow_ = swallow;
-  TouchDispatcher::shared()->setSwallow(this, swallow);
-}
-
 void ControlButton::addHandler(ControlHandler handler, ControlEvent event) {
   removeHandler(handler, event);
   handlers_.emplace_back(event, std::move(handler));
@@ -244,10 +236,6 @@ void ControlButton::sendEvent(ControlEvent event) {
   for (const auto& [heard, handler] : handlers) {
     if (heard == event) handler(this, event);
   }
-}
-
-void ControlButton::registerWithTouchDispatcher() {
-  TouchDispatcher::shared()->addTargeted(this, getTouchPriority(), swallow_);
 }
 
 bool ControlButton::onTouchBegan(Touch* touch, TouchEvent*) {

@@ -50,8 +50,6 @@ class ControlButton : public Layer {
   void setHighlighted(bool highlighted);
   bool isHighlighted() const { return highlighted_; }
   ControlState getState() const;
-  void setSwallowTouches(bool swallow);
-  bool doesSwallowTouches() const { return swallow_; }
   /// Grows a little while pressed.
   void setZoomOnTouchDown(bool zoom) { zoom_ = zoom; }
 
@@ -61,7 +59,6 @@ class ControlButton : public Layer {
   void onClick(ControlHandler handler) { addHandler(std::move(handler)); }
   void sendEvent(ControlEvent event);
 
-  void registerWithTouchDispatcher() override;
   bool onTouchBegan(Touch* touch, TouchEvent* event) override;
   void onTouchMoved(Touch* touch, TouchEvent* event) override;
   void onTouchEnded(Touch* touch, TouchEvent* event) override;
@@ -90,7 +87,7 @@ class ControlButton : public Layer {
   Ref<Node> titleLabel_;
   Ref<NineSlice> background_;
   Size preferredSize_, backgroundSize_;
-  bool enabled_ = true, selected_ = false, highlighted_ = false, swallow_ = true;
+  bool enabled_ = true, selected_ = false, highlighted_ = false;
   bool zoom_ = true, zoomed_ = false;
   Ref<Touch> touch_;
   std::vector<std::pair<ControlEvent, ControlHandler>> handlers_;

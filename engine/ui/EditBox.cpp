@@ -26,7 +26,6 @@ class EditBox::Caret : public ColorLayer {
 };
 
 EditBox::EditBox() {
-  setTouchPriority(kDefaultPriority);
   setAnchorPoint(0.5f, 0.5f);
   setAnchorCountsForPosition(true);
   setOpacityReachesChildren(false);
@@ -42,7 +41,7 @@ bool EditBox::init(Size size, NineSlice* background) {
   caret_->setVisible(false);
   addChild(caret_);
   setContentSize(size);
-  setTouchEnabled(true);
+  takeTouches(kDefaultPriority);
   return true;
 }
 
@@ -191,10 +190,6 @@ void EditBox::update(float seconds) {
 }
 
 // --- touch
-
-void EditBox::registerWithTouchDispatcher() {
-  TouchDispatcher::shared()->addTargeted(this, getTouchPriority(), true);
-}
 
 bool EditBox::onTouchBegan(Touch* touch, TouchEvent*) {
   return enabled_ && isTouchableAt(touch->getLocation());

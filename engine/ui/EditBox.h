@@ -55,7 +55,6 @@ class EditBox : public Layer, public TextInputClient {
   void startEditing();
   void stopEditing();
 
-  void registerWithTouchDispatcher() override;
   bool onTouchBegan(Touch* touch, TouchEvent* event) override;
   void onTouchEnded(Touch* touch, TouchEvent* event) override;
   void onExit() override;

@@ -1,13 +1,8 @@
 #include "engine/ui/Menu.h"
 
 #include "engine/base/Log.h"
-#include "engine/touch/TouchDispatcher.h"
 
 namespace eng {
-
-Menu::Menu() {
-  setTouchPriority(kDefaultPriority);
-}
 
 bool Menu::init() {
   return init(std::vector<MenuItem*>());
@@ -16,7 +11,7 @@ bool Menu::init() {
 bool Menu::init(const std::vector<MenuItem*>& items) {
   if (!Layer::init()) return false;
   for (MenuItem* item : items) addChild(item);
-  setTouchEnabled(true);
+  takeTouches(kDefaultPriority);
   return true;
 }
 
@@ -29,10 +24,6 @@ void Menu::alignItemsHorizontally(float gap) {
     item->setPosition(left + item->getPositionX() - box.x, item->getPositionY() - box.middle().y);
     left += box.width + gap;
   }
-}
-
-void Menu::registerWithTouchDispatcher() {
-  TouchDispatcher::shared()->addTargeted(this, getTouchPriority(), true);
 }
 
 MenuItem* Menu::itemForTouch(Touch* touch) const {

@@ -10,7 +10,6 @@ class Menu : public Layer {
  public:
   static constexpr int kDefaultPriority = -128;
 
-  Menu();
   ENG_CREATE(Menu)
   bool init() override;
   bool init(const std::vector<MenuItem*>& items);
@@ -20,7 +19,6 @@ class Menu : public Layer {
   /// Side by side, centred on the menu's origin.
   void alignItemsHorizontally(float gap = 5);
 
-  void registerWithTouchDispatcher() override;
   bool onTouchBegan(Touch* touch, TouchEvent* event) override;
   void onTouchMoved(Touch* touch, TouchEvent* event) override;
   void onTouchEnded(Touch* touch, TouchEvent* event) override;

@@ -27,7 +27,6 @@ bool approach(float& value, float target, float seconds) {
 }  // namespace
 
 ScrollView::ScrollView() {
-  setTouchPriority(kPriority);
   setOpacityReachesChildren(false);
 }
 
@@ -35,7 +34,7 @@ bool ScrollView::init(Size viewSize, Node* container) {
   if (!Layer::init()) return false;
   setContentSize(viewSize);
   setContainer(container ? container : Node::create());
-  setTouchEnabled(true);
+  takeTouches(kPriority, false);
   return true;
 }
 
@@ -120,10 +119,6 @@ void ScrollView::update(float seconds) {
   } else {
     unscheduleUpdate();
   }
-}
-
-void ScrollView::registerWithTouchDispatcher() {
-  TouchDispatcher::shared()->addTargeted(this, getTouchPriority(), false);
 }
 
 bool ScrollView::onTouchBegan(Touch* touch, TouchEvent*) {

@@ -46,7 +46,6 @@ class ScrollView : public Layer {
     delegate_ = delegate;
   }
 
-  void registerWithTouchDispatcher() override;
   bool onTouchBegan(Touch* touch, TouchEvent* event) override;
   void onTouchMoved(Touch* touch, TouchEvent* event) override;
   void onTouchEnded(Touch* touch, TouchEvent* event) override;

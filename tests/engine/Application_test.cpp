@@ -21,11 +21,10 @@ class Screen : public ColorLayer, public TextInputClient {
  public:
   ENG_CREATE(Screen)
   bool init() override {
-    setTouchEnabled(true);
+    takeTouches(0);
     setKeypadEnabled(true);
     return ColorLayer::init(colors::white, 255, {240, 320});
   }
-  void registerWithTouchDispatcher() override { TouchDispatcher::shared()->addTargeted(this, 0, true); }
   bool onTouchBegan(Touch* touch, TouchEvent*) override { return note("down", touch); }
   void onTouchMoved(Touch* touch, TouchEvent*) override { note("move", touch); }
   void onTouchEnded(Touch* touch, TouchEvent*) override { note("up", touch); }

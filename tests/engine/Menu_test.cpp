@@ -35,10 +35,9 @@ class Below : public Layer {
  public:
   ENG_CREATE(Below)
   bool init() override {
-    setTouchEnabled(true);
+    takeTouches(0);
     return Layer::init();
   }
-  void registerWithTouchDispatcher() override { TouchDispatcher::shared()->addTargeted(this, 0, true); }
   bool onTouchBegan(Touch*, TouchEvent*) override { return ++touches; }
   int touches = 0;
 };

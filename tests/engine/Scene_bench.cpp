@@ -11,7 +11,6 @@ namespace {
 class Handler : public Layer {
  public:
   ENG_CREATE(Handler)
-  void registerWithTouchDispatcher() override { TouchDispatcher::shared()->addTargeted(this, -128, true); }
   bool onTouchBegan(Touch*, TouchEvent*) override { return false; }
 };
 
@@ -25,7 +24,7 @@ void showHandlers() {
     list->addChild(page);
     for (int k = 0; k < 20; ++k) {
       Handler* handler = Handler::create();
-      handler->setTouchEnabled(true);
+      handler->takeTouches(-128);
       page->addChild(handler);
     }
   }
@@ -51,7 +50,7 @@ static void tapAmong1000HandlersAfterAChange(benchmark::State& state) {
   showHandlers();
   Node* scene = Director::shared()->getRunningScene();
   Ref<Handler> handler = Handler::create();
-  handler->setTouchEnabled(true);
+  handler->takeTouches(-128);
   for (auto _ : state) {
     scene->addChild(handler);
     tap();

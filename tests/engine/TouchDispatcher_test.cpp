@@ -21,13 +21,8 @@ class Hearing : public Layer {
   bool init(std::string name, int priority, bool claims = true, bool swallows = true) {
     name_ = std::move(name);
     claims_ = claims;
-    swallows_ = swallows;
-    setTouchPriority(priority);
-    setTouchEnabled(true);
+    takeTouches(priority, swallows);
     return Layer::init();
-  }
-  void registerWithTouchDispatcher() override {
-    TouchDispatcher::shared()->addTargeted(this, getTouchPriority(), swallows_);
   }
   bool onTouchBegan(Touch* touch, TouchEvent*) override {
     hear("", touch);
@@ -47,7 +42,7 @@ class Hearing : public Layer {
   }
 
   std::string name_;
-  bool claims_ = true, swallows_ = true;
+  bool claims_ = true;
 };
 
 class TouchTest : public Stage {
@@ -85,6 +80,18 @@ TEST_F(TouchTest, WhatLiesOnTopHearsFirst) {
   scene()->reorderChild(screen, 5);  // only entering counts
   screen->setTouchEnabled(false);
   EXPECT_THAT(tapped(), ElementsAre("row", "box", "window"));
+}
+
+TEST_F(TouchTest, AWindowHidesWhatLiesBelow) {
+  Layer* window = Layer::create();
+  scene()->addChild(Hearing::create("screen", -128));
+  scene()->addChild(window);
+  window->setTouchEnabled(true);  // hears what nobody swallowed
+  EXPECT_THAT(tapped(), ElementsAre("screen"));
+  window->takeTouches(-128);
+  EXPECT_THAT(tapped(), IsEmpty());
+  window->setSwallowTouches(false);
+  EXPECT_THAT(tapped(), ElementsAre("screen"));
 }
 
 TEST_F(TouchTest, OnlyClaimersHearTheRestAndAThiefTakesItFromThem) {

@@ -16,11 +16,11 @@ class BusyWindow : public eng::ColorLayer {
       BusyWindow* row = eng::create<BusyWindow>(i);
       addChild(row, i % 3, i);
     }
-    setTouchEnabled(true);
+    takeTouches(-128);
     return true;
   }
   bool init(int row) {
-    setTouchEnabled(true);
+    takeTouches(-128);
     setPosition(0, 10.f * float(row));
     return ColorLayer::init(eng::colors::white, 255, {100, 10});
   }
@@ -32,10 +32,6 @@ class BusyWindow : public eng::ColorLayer {
     runAction(eng::easeBackOut(eng::scaleTo(0.3f, 1)));
     runAction(eng::repeatForever(eng::sequence(eng::delay(0.1f), eng::call(this, &BusyWindow::refresh))));
   }
-  void registerWithTouchDispatcher() override {
-    eng::TouchDispatcher::shared()->addTargeted(this, -128, true);
-  }
-  bool onTouchBegan(eng::Touch*, eng::TouchEvent*) override { return true; }
   void onTouchEnded(eng::Touch*, eng::TouchEvent*) override {
     if (getTag() == kNoTag) removeFromParent();
   }

@@ -47,11 +47,8 @@ class Screen : public Stage {
   struct Below : eng::Layer {
     ENG_CREATE(Below)
     bool init() override {
-      setTouchEnabled(true);
+      takeTouches(0);
       return Layer::init();
-    }
-    void registerWithTouchDispatcher() override {
-      eng::TouchDispatcher::shared()->addTargeted(this, 0, true);
     }
     bool onTouchBegan(eng::Touch*, eng::TouchEvent*) override { return ++touches; }
     int touches = 0;

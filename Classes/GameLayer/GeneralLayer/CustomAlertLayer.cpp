@@ -10,7 +10,6 @@
 #include "engine/graphics/NineSlice.h"
 #include "engine/scene/Director.h"
 #include "engine/text/BitmapLabel.h"
-#include "engine/touch/TouchDispatcher.h"
 
 using namespace eng;
 
@@ -28,7 +27,7 @@ CustomAlertLayer* CustomAlertLayer::GetsharedInstance() {
 
 bool CustomAlertLayer::init() {
   if (!Layer::init()) return false;
-  setTouchEnabled(true);
+  takeTouches(kPriority);
   box_ = Node::create();
   box_->setContentSize(kBoxSize);
   box_->setAnchorPoint(0.5f, 0.5f);
@@ -159,10 +158,6 @@ void CustomAlertLayer::answer(AlertHandler handler) {
   // An alert that the handler shows counts as one more, so that the box stays for it.
   handler(this);
   dismissAlertView();
-}
-
-void CustomAlertLayer::registerWithTouchDispatcher() {
-  TouchDispatcher::shared()->addTargeted(this, kPriority, true);
 }
 
 bool CustomAlertLayer::onTouchBegan(Touch* touch, TouchEvent*) {

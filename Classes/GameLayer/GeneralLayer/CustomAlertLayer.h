@@ -29,7 +29,6 @@ class CustomAlertLayer : public eng::Layer {
 
   ENG_CREATE(CustomAlertLayer)
   bool init() override;
-  void registerWithTouchDispatcher() override;
   bool onTouchBegan(eng::Touch* touch, eng::TouchEvent* event) override;
 
  private:

@@ -16,7 +16,7 @@ bool CustomIndicator::start() {
   if (starts) {
     StopRunning();
     overlay_ = IndicatorManager::create();
-    overlay_->setTouchEnabled(true);
+    overlay_->takeTouches(IndicatorManager::kPriority);
     if (scene) scene->addChild(overlay_, kZOrder, kTag);
   }
   overlay_->allowTime(kSeconds);

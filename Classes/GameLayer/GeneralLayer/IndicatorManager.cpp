@@ -8,12 +8,9 @@
 #include "MarketAPI.h"
 #include "engine/action/Action.h"
 #include "engine/scene/ColorLayer.h"
-#include "engine/touch/TouchDispatcher.h"
 #include "engine/ui/Menu.h"
 
 using namespace eng;
-
-static constexpr int kPriority = -256;
 
 bool IndicatorManager::init() {
   if (!Layer::init()) return false;
@@ -115,8 +112,4 @@ void IndicatorManager::addCloseBtn() {
 void IndicatorManager::closeBtnPress() {
   playWAV("Sound/btn_click.wav");
   removeFromParent();
-}
-
-void IndicatorManager::registerWithTouchDispatcher() {
-  TouchDispatcher::shared()->addTargeted(this, kPriority, true);
 }

@@ -7,9 +7,12 @@
 #include "engine/scene/Layer.h"
 
 /// The picture of waiting: the window dimmed, a turning ring and two flashing lights. The busy indicator and
-/// the loading screen show one each. It takes touches only where that is switched on.
+/// the loading screen show one each. It takes touches only where it is told to.
 class IndicatorManager : public eng::Layer {
  public:
+  /// Above everything else.
+  static constexpr int kPriority = -256;
+
   ENG_CREATE(IndicatorManager)
   bool init() override;
 
@@ -26,9 +29,6 @@ class IndicatorManager : public eng::Layer {
 
   /// One of the tips of the day, "" when there are none.
   static std::string getRandomGameTip();
-
-  void registerWithTouchDispatcher() override;
-  bool onTouchBegan(eng::Touch*, eng::TouchEvent*) override { return true; }
 
  private:
   eng::Sprite* addFrame(const char* frame, float x, float y);

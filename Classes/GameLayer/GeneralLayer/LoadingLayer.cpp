@@ -4,7 +4,6 @@
 
 #include "GameLayer/GeneralLayer/IndicatorManager.h"
 #include "engine/scene/Director.h"
-#include "engine/touch/TouchDispatcher.h"
 
 using namespace eng;
 
@@ -30,7 +29,7 @@ bool LoadingLayer::init() {
   label_ = BitmapLabel::create("", "font_chn_20.fnt");
   label_->setPosition(getContentSize().width / 2, kBarBottom + kBarHeight / 2);
   addChild(label_, 0, 6);
-  setTouchEnabled(true);
+  takeTouches(-130);
   return true;
 }
 
@@ -38,8 +37,4 @@ void LoadingLayer::setProgress(int percent) {
   const float part = float(std::clamp(percent, 0, 100)) / 100;
   bar_->setVisible(part > 0);
   bar_->setPreferredSize({(getContentSize().width - 2 * kMargin) * part, kBarHeight});
-}
-
-void LoadingLayer::registerWithTouchDispatcher() {
-  TouchDispatcher::shared()->addTargeted(this, -130, true);
 }

@@ -19,9 +19,6 @@ class LoadingLayer : public eng::Layer {
   /// 0 hides the bar.
   void setProgress(int percent);
 
-  void registerWithTouchDispatcher() override;
-  bool onTouchBegan(eng::Touch*, eng::TouchEvent*) override { return true; }
-
  private:
   eng::Ref<eng::NineSlice> bar_;
   eng::Ref<eng::BitmapLabel> label_;

@@ -1,7 +1,6 @@
 #include "GameLayer/GeneralLayer/PopupActiveAreaView.h"
 
 #include "GameLayer/GeneralLayer/PopupMessageView.h"
-#include "engine/touch/TouchDispatcher.h"
 
 using namespace eng;
 
@@ -11,7 +10,7 @@ static constexpr float kSeconds = 4;
 PopupActiveAreaView* PopupActiveAreaView::areaWithFrame(const Rect& rect) {
   auto* area = eng::create<PopupActiveAreaView>(colors::black, uint8_t(0), rect.size());
   area->setPosition(rect.origin());
-  area->setTouchEnabled(true);
+  area->takeTouches(kPriority);
   return area;
 }
 
@@ -41,10 +40,6 @@ void PopupActiveAreaView::popUpMessage() {
   bubble->setLocation(popLocation_.value_or(getPosition()));
   bubble->setDelayTime(kSeconds);
   bubble->showOn(layer_, kBubbleZOrder);
-}
-
-void PopupActiveAreaView::registerWithTouchDispatcher() {
-  TouchDispatcher::shared()->addTargeted(this, kPriority, true);
 }
 
 bool PopupActiveAreaView::onTouchBegan(Touch* touch, TouchEvent*) {

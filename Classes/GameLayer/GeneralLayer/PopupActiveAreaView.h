@@ -29,7 +29,6 @@ class PopupActiveAreaView : public eng::ColorLayer {
   void setBackgroundColor(eng::Color color, uint8_t opacity);
   void popUpMessage();
 
-  void registerWithTouchDispatcher() override;
   bool onTouchBegan(eng::Touch* touch, eng::TouchEvent* event) override;
 
  private:

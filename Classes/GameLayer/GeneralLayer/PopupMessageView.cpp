@@ -3,7 +3,6 @@
 #include "GameFunction.h"
 #include "engine/action/Action.h"
 #include "engine/scene/Director.h"
-#include "engine/touch/TouchDispatcher.h"
 
 using namespace eng;
 
@@ -18,7 +17,7 @@ PopupMessageView* PopupMessageView::GetsharedInstance() {
 
 bool PopupMessageView::init() {
   if (!Layer::init()) return false;
-  setTouchEnabled(true);
+  takeTouches(kPriority);
   setAnchorPoint(0, 1);
   setAnchorCountsForPosition(true);
   plate_ = NineSlice::createWithFile("tips.png");
@@ -82,10 +81,6 @@ void PopupMessageView::place() {
   corner.x = std::max(kLeftMargin, std::min(corner.x, window.width - (text.width + plate.width) / 2));
   corner.y = std::min(corner.y, window.height - (plate.height - text.height) / 2);
   setPosition(parent->convertToNodeSpace(corner));
-}
-
-void PopupMessageView::registerWithTouchDispatcher() {
-  TouchDispatcher::shared()->addTargeted(this, kPriority, true);
 }
 
 bool PopupMessageView::onTouchBegan(Touch* touch, TouchEvent*) {

@@ -30,7 +30,6 @@ class PopupMessageView : public eng::Layer {
   ENG_CREATE(PopupMessageView)
   bool init() override;
   void onEnter() override;
-  void registerWithTouchDispatcher() override;
   bool onTouchBegan(eng::Touch* touch, eng::TouchEvent* event) override;
 
  private:

@@ -18,10 +18,6 @@ constexpr float kDotSize = 6, kDotGap = 16;
 
 }  // namespace
 
-ScrollLayer::ScrollLayer() {
-  setTouchPriority(kPriority);
-}
-
 ScrollLayer* ScrollLayer::nodeWithLayers(const std::vector<Node*>& pages, int widthOffset, int scrollMode,
                                          Size viewSize) {
   const Ref<ScrollLayer> layer = new ScrollLayer();
@@ -43,7 +39,7 @@ bool ScrollLayer::initWithLayers(const std::vector<Node*>& pages, int widthOffse
   pagesWidthOffset_ = float(widthOffset);
   pagesIndicatorPosition_ = isHorizontal_ ? Vec2{viewSize.width / 2, 0} : Vec2{0, viewSize.height / 2};
   setContentSize(viewSize);
-  setTouchEnabled(true);
+  takeTouches(kPriority, false);
 
   container_ = Node::create();
   addChild(container_);
@@ -119,10 +115,6 @@ void ScrollLayer::removePageWithNumber(unsigned index) {
 }
 
 // --- touch
-
-void ScrollLayer::registerWithTouchDispatcher() {
-  TouchDispatcher::shared()->addTargeted(this, getTouchPriority(), false);
-}
 
 bool ScrollLayer::onTouchBegan(Touch* touch, TouchEvent*) {
   if (touch_ || !isTouchableAt(touch->getLocation())) return false;

@@ -19,7 +19,6 @@ class ScrollLayer : public eng::Layer {
  public:
   static constexpr int kHorizontal = 1;
 
-  ScrollLayer();
   /// Any mode but `kHorizontal` is vertical. Neighbouring pages overlap by `widthOffset`.
   static ScrollLayer* nodeWithLayers(const std::vector<eng::Node*>& pages, int widthOffset, int scrollMode,
                                      eng::Size viewSize);
@@ -74,7 +73,6 @@ class ScrollLayer : public eng::Layer {
   void setPagesIndicatorOffsetY(float down) { pagesIndicatorPosition_.y -= down; }
 
   void setTouchEnabled(bool enabled) override;
-  void registerWithTouchDispatcher() override;
   bool onTouchBegan(eng::Touch* touch, eng::TouchEvent* event) override;
   void onTouchMoved(eng::Touch* touch, eng::TouchEvent* event) override;
   void onTouchEnded(eng::Touch* touch, eng::TouchEvent* event) override;

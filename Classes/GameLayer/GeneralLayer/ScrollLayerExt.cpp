@@ -4,7 +4,6 @@
 
 #include "engine/action/Action.h"
 #include "engine/scene/Director.h"
-#include "engine/touch/TouchDispatcher.h"
 
 using namespace eng;
 
@@ -25,8 +24,7 @@ bool ScrollLayerExt::init(const Rect& view) {
   if (!Layer::init()) return false;
   setContentSize(view.size());
   setPosition(view.origin());
-  setTouchPriority(kPriority);
-  setTouchEnabled(true);
+  takeTouches(kPriority, false);
   dragScale_ = Director::shared()->getWinSize().width / 320;
 
   contentLayer_ = Layer::create();
@@ -61,10 +59,6 @@ bool ScrollLayerExt::ObjectIsTouchEnable(const Node* node) const {
 }
 
 // --- touch
-
-void ScrollLayerExt::registerWithTouchDispatcher() {
-  TouchDispatcher::shared()->addTargeted(this, getTouchPriority(), false);
-}
 
 bool ScrollLayerExt::onTouchBegan(Touch* touch, TouchEvent*) {
   if (touchDispatch_ || touch_ || !isTouchableAt(touch->getLocation())) return false;

@@ -47,7 +47,6 @@ class ScrollLayerExt : public eng::Layer {
   /// True: all touches pass by, and nothing scrolls.
   void setTouchDispatch(bool passes) { touchDispatch_ = passes; }
 
-  void registerWithTouchDispatcher() override;
   bool onTouchBegan(eng::Touch* touch, eng::TouchEvent* event) override;
   void onTouchMoved(eng::Touch* touch, eng::TouchEvent* event) override;
   void onTouchEnded(eng::Touch* touch, eng::TouchEvent* event) override;

@@ -1,7 +1,6 @@
 #include "GameLayer/GeneralLayer/Slider.h"
 
 #include "GameLayer/GeneralLayer/UIHelper.h"
-#include "engine/touch/TouchDispatcher.h"
 
 using namespace eng;
 
@@ -15,7 +14,7 @@ Slider* Slider::createFromFrame(const std::string& thumbFrame, const std::string
 
 bool Slider::init(Node* thumb, Node* fill, Callback<Node*> handler, Size size) {
   if (!thumb || !Layer::init()) return false;
-  setTouchEnabled(true);
+  takeTouches(kPriority);
   handler_ = std::move(handler);
   setAnchorCountsForPosition(true);
   setContentSize(size);
@@ -49,10 +48,6 @@ void Slider::setValue(double value) {
   if (!fill_) return;
   fill_->setPosition(0, size.height / 2);
   fill_->setContentSize({x, size.height});
-}
-
-void Slider::registerWithTouchDispatcher() {
-  TouchDispatcher::shared()->addTargeted(this, kPriority, true);
 }
 
 bool Slider::onTouchBegan(Touch* touch, TouchEvent*) {

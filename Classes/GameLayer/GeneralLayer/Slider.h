@@ -35,7 +35,6 @@ class Slider : public eng::Layer {
   void setBackground(eng::Node* fill);
   eng::Node* getBackground() const { return fill_; }
 
-  void registerWithTouchDispatcher() override;
   bool onTouchBegan(eng::Touch* touch, eng::TouchEvent* event) override;
   void onTouchMoved(eng::Touch* touch, eng::TouchEvent* event) override;
 

@@ -5,7 +5,6 @@
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "engine/text/BitmapLabel.h"
-#include "engine/touch/TouchDispatcher.h"
 #include "engine/ui/Menu.h"
 
 using namespace eng;
@@ -20,12 +19,8 @@ bool CreateRoleLayer::init() {
                                                      12, call(this, &CreateRoleLayer::createDonePressed));
   done->setPosition(width / 2, height / 2 - 30);
   addChild(Menu::create(std::vector<MenuItem*>{done}));
-  setTouchEnabled(true);
+  takeTouches(Menu::kDefaultPriority);
   return true;
-}
-
-void CreateRoleLayer::registerWithTouchDispatcher() {
-  TouchDispatcher::shared()->addTargeted(this, Menu::kDefaultPriority, true);
 }
 
 void CreateRoleLayer::createDonePressed() {

@@ -7,8 +7,6 @@ class CreateRoleLayer : public eng::ColorLayer {
  public:
   ENG_CREATE(CreateRoleLayer)
   bool init() override;
-  void registerWithTouchDispatcher() override;
-  bool onTouchBegan(eng::Touch*, eng::TouchEvent*) override { return true; }
 
  private:
   void createDonePressed();
