@@ -58,6 +58,12 @@ void Label::setVerticalAlign(VerticalAlign align) {
   refresh();
 }
 
+void Label::setOutline(float width, Color color) {
+  style_.outline = width;
+  style_.outlineColor = color;
+  refresh();
+}
+
 void Label::setShadow(Vec2 offset, float opacity, float blur, Color color) {
   shadow_ = {offset, opacity, blur, color};
   pictureScale_ = 0;

@@ -42,6 +42,8 @@ class Label : public Node {
   void setBox(Size box);
   void setAlign(Align align);
   void setVerticalAlign(VerticalAlign align);
+  /// Around the characters, in points; none at 0.
+  void setOutline(float width, Color color = colors::black);
   /// Opacity from 0 to 1; `blur` is the width, in points, over which the shadow's edge fades.
   void setShadow(Vec2 offset, float opacity, float blur, Color color = colors::black);
   void removeShadow();

@@ -45,12 +45,5 @@ void LabelTTFAutoResize::EnableInvertedShadow(float radius, Color color) {
 }
 
 void LabelTTFAutoResize::DisableInvertedShadow() {
-  setOutline(0, colors::black);
-}
-
-void LabelTTFAutoResize::setOutline(float radius, Color color) {
-  TextStyle style = getStyle();
-  style.outline = radius;
-  style.outlineColor = color;
-  setStyle(style);
+  setOutline(0);
 }

@@ -24,8 +24,6 @@ class LabelTTFAutoResize : public eng::Label {
   void DisableInvertedShadow();
 
  private:
-  void setOutline(float radius, eng::Color color);
-
   eng::Color shadowColor_{64, 64, 64};
   eng::Vec2 shadowOffset_{1, -1};
 };

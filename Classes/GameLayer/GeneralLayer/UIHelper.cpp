@@ -190,10 +190,7 @@ void SetShadowForLabelTTF(Label* label, Vec2 offset, float opacity, float blur) 
 }
 
 void SetStrokeForLabelTTF(Label* label, Color color, float size) {
-  TextStyle style = label->getStyle();
-  style.outline = size;
-  style.outlineColor = color;
-  label->setStyle(style);
+  label->setOutline(size, color);
 }
 
 template <class F>
