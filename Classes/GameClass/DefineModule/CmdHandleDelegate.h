@@ -1,8 +1,7 @@
 #pragma once
 
 #include "GameClass/DefineModule/BaseManager.h"
-
-class CommandMessage;
+#include "PublicFrame/NetworkFramework/NetCenter/CommandMessage.h"
 
 /// Base of the net modules.
 class CmdHandleDelegate : public BaseManager {
@@ -13,3 +12,26 @@ class CmdHandleDelegate : public BaseManager {
   virtual void cmdHandle(CommandMessage* message) {}
   virtual void notifySocketState(const char*, int, int, const char*, int) {}
 };
+
+/// A reply of the server and the method that parses it. A net module lists those that it knows in one table:
+///
+///     void ShopNet::cmdHandle(CommandMessage* message) {
+///       static constexpr Reply<ShopNet> kReplies[] = {{0x1010, 6, &ShopNet::bought}};
+///       parseReply(this, kReplies, message);
+///     }
+template <class Module>
+struct Reply {
+  int group, action;
+  void (Module::*parse)(CommandMessage* message);
+};
+
+/// False for what isn't listed.
+template <class Module, size_t count>
+bool parseReply(Module* module, const Reply<Module> (&replies)[count], CommandMessage* message) {
+  for (const Reply<Module>& reply : replies) {
+    if (reply.group != message->Cmd() || reply.action != message->Action()) continue;
+    (module->*reply.parse)(message);
+    return true;
+  }
+  return false;
+}

@@ -2,15 +2,14 @@
 
 #include "GameClass/CGamePlayer.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Request.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 
 void CGeneralDataInit_Control::BeginRequestData(int scene) {
-  GeneralDataManage* data = GeneralDataManage::sharedInstance();
-  data->ResetData();
+  GeneralDataManage::sharedInstance()->ResetData();
   if (scene != 1) return;
-  CommandMessage request(0x1008);
-  request.PutAction(1).SetTargetID(data->GetPlayID());
-  NetCenter::sharedNetCenter()->sendCmd(request, true);
+  CommandMessage message = request(0x1008, 1);
+  NetCenter::sharedNetCenter()->sendCmd(message, true);
 }
 
 void CGeneralDataInit_Control::STC_MainCityBack(CommandMessage* message) {

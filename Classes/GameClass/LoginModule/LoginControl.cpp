@@ -5,6 +5,7 @@
 #include "GameClass/CAutoLoginModule.h"
 #include "GameClass/CGameManageModule.h"
 #include "GameClass/CGamePlayer.h"
+#include "GameClass/DefineModule/Request.h"
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
 #include "GameClass/LoginModule/LoginMessage.h"
 #include "GameConfig.h"
@@ -145,8 +146,7 @@ static Login loginOf(int loginType, const std::string& userName, const std::stri
 }
 
 static void send(int command, int targetID, const Login& login) {
-  CommandMessage message(command);
-  message.PutAction(1).SetTargetID(targetID);
+  CommandMessage message = request(command, 1, targetID);
   WriteLogin(message, login);
   NetCenter::sharedNetCenter()->sendCmd(message, true);
 }
@@ -165,8 +165,7 @@ void LoginControl::SendRegisteInfo() {
 
 void LoginControl::SendCheckInfo(int playerID, int key) {
   playerID_ = playerID;
-  CommandMessage message(0x1004);
-  message.PutAction(1);
+  CommandMessage message = request(0x1004, 1, 0);
   message.WriteInt(playerID);
   message.WriteInt(key);
   NetCenter::sharedNetCenter()->sendCmd(message, true);

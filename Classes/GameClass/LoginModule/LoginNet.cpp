@@ -12,15 +12,17 @@ static LoginControl* control() {
 }
 
 void LoginNet::cmdHandle(CommandMessage* message) {
-  const int cmd = message->Cmd(), action = message->Action();
-  if (action == 2) {
-    if (cmd == 0x1001) HandleLoginBack(message);
-    if (cmd == 0x1002) HandleRegisterBack(message);
-    if (cmd == 0x1004) HandleCheckBack(message);
-  } else if (cmd == 0x1001 && (action == 6 || action == 8 || action == 10)) {
-    if (auto* binding = SocketModule::SharedIntance()->getManager<CmdHandleDelegate>(ModuleID::AccountBind))
-      binding->cmdHandle(message);
-  }
+  static constexpr Reply<LoginNet> kReplies[] = {
+      {0x1001, 2, &LoginNet::HandleLoginBack},    {0x1001, 6, &LoginNet::HandleBindingBack},
+      {0x1001, 8, &LoginNet::HandleBindingBack},  {0x1001, 10, &LoginNet::HandleBindingBack},
+      {0x1002, 2, &LoginNet::HandleRegisterBack}, {0x1004, 2, &LoginNet::HandleCheckBack},
+  };
+  parseReply(this, kReplies, message);
+}
+
+void LoginNet::HandleBindingBack(CommandMessage* message) {
+  if (auto* binding = SocketModule::SharedIntance()->getManager<CmdHandleDelegate>(ModuleID::AccountBind))
+    binding->cmdHandle(message);
 }
 
 void LoginNet::HandleLoginBack(CommandMessage* message) {

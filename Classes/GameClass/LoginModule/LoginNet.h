@@ -2,7 +2,8 @@
 
 class CommandMessage;
 
-/// The replies of login, registration and login check.
+/// The replies of login, registration and login check. Those of the account binding have a module of their
+/// own.
 class LoginNet {
  public:
   void InitModule() {}
@@ -12,4 +13,5 @@ class LoginNet {
   void HandleLoginBack(CommandMessage* message);
   void HandleRegisterBack(CommandMessage* message);
   void HandleCheckBack(CommandMessage* message);
+  void HandleBindingBack(CommandMessage* message);
 };
