@@ -49,8 +49,7 @@ void MarketAPI::openMarketInterface() {
 }
 
 void MarketAPI::rechargeMoney(int rechargeID) {
-  const auto* offers =
-      ControlModuleManage::SharedIntance()->getManager<MoreMoneyControl>(ModuleID::MoreMoney);
+  const auto* offers = ControlModuleManage::SharedIntance()->getManager<MoreMoneyControl>();
   const RechargeInfo* offer = offers ? offers->GetRechargeInfo(rechargeID) : nullptr;
   if (!offer) {
     log("There is no recharge offer %d", rechargeID);

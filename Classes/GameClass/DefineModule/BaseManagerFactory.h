@@ -20,9 +20,10 @@ class BaseManagerFactory {
   virtual void deleteAllManager();
   virtual void clearAllManager();
 
-  /// The module as the class that the caller expects; null when absent or of another class.
+  /// The module as the class that the caller expects; null when absent or of another class. A class that
+  /// names its own `kModuleID` needs no id.
   template <class T>
-  T* getManager(int moduleID) {
+  T* getManager(int moduleID = T::kModuleID) {
     return dynamic_cast<T*>(getManager(moduleID));
   }
 

@@ -24,3 +24,10 @@ class GeneralDataManage : public BaseManagerFactory {
  private:
   int playerID_ = 0;
 };
+
+/// A data module of the player: `playerData<StorageDataManage>()`; null before the login. Don't keep it: the
+/// next login replaces it.
+template <class T>
+T* playerData() {
+  return GeneralDataManage::sharedInstance()->getManager<T>();
+}

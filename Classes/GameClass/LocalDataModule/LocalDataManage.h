@@ -69,5 +69,5 @@ class LocalDataManage : public BaseManagerFactory {
 /// A feature's static tables: `localData<LocalBuildData>()`. Don't keep it: the next login replaces it.
 template <class T>
 T* localData() {
-  return LocalDataManage::SharedIntance()->getManager<T>(T::kModuleID);
+  return LocalDataManage::SharedIntance()->getManager<T>();
 }

@@ -71,7 +71,7 @@ Sprite* GetSpriteById(int id) {
 }
 
 const EquipInfo* getLordEquip(int slot) {
-  const auto* storage = GeneralDataManage::sharedInstance()->getManager<StorageDataManage>(ModuleID::Storage);
+  const auto* storage = playerData<StorageDataManage>();
   if (!storage) return nullptr;
   const auto worn = storage->GetLordEquipList();
   const auto piece = worn.find(slot);

@@ -14,7 +14,8 @@ struct RechargeInfo {
 /// What the player can buy with money.
 class MoreMoneyControl : public BaseControl {
  public:
-  MoreMoneyControl() : BaseControl(ModuleID::MoreMoney) {}
+  static constexpr int kModuleID = ModuleID::MoreMoney;
+  MoreMoneyControl() : BaseControl(kModuleID) {}
 
   void AddRechargeInfo(const RechargeInfo& offer) { offers_[offer.offerID] = offer; }
   /// Null when absent.

@@ -9,7 +9,8 @@
 /// What the player owns besides resources, worn pieces included.
 class StorageDataManage : public BaseDataProperty {
  public:
-  StorageDataManage() : BaseDataProperty(ModuleID::Storage) {}
+  static constexpr int kModuleID = ModuleID::Storage;
+  StorageDataManage() : BaseDataProperty(kModuleID) {}
 
   void AddEquipFromNPC(const EquipInfo& piece) { equipment_.push_back(piece); }
   /// The pieces that the lord wears, by slot. They are valid until the bag changes.
