@@ -50,6 +50,10 @@ WebHost::WebHost(GameServer& game, Options options) : game_(game), options_(std:
   const auto handler = [this](const Request& request, Response& response) { answer(request, response); };
   web_.Get(".*", handler).Post(".*", handler);
 
+  web_.set_socket_options([](socket_t socket) {  // the library's own would share a taken port
+    const int on = 1;
+    setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof(on));
+  });
   port_ = options_.port;
   if (port_ == 0) {
     port_ = web_.bind_to_any_port(options_.address);
@@ -78,18 +82,20 @@ void WebHost::addPages() {
   };
   text("checkVersion.php", [this] { return game_.use([](World& world) { return world.web.checkVersion; }); });
   text("show.php", [this] { return game_.use([](World& world) { return world.web.ads; }); });
-  text("server_list.php", [this] { return serverList(); });
   text("checkResourceVersion.php", [this] { return resourceVersion(); });
   text("GetAnnouncement.php", [] { return "{}"; });
+  pages_[hidden("vrelphp/server_list.php")] = [this](const Request& request, Response& response) {
+    response.set_content(serverList(request.local_addr), "text/plain; charset=utf-8");
+  };
 }
 
-std::string WebHost::serverList() const {
-  return game_.use([this](World& world) {
+std::string WebHost::serverList(const std::string& address) const {
+  return game_.use([&](World& world) {
     const nlohmann::json server = {{"ID", 1},
                                    {"Name", world.web.serverName},
-                                   {"Ip", options_.address},
+                                   {"Ip", address},
                                    {"Port", game_.port()},
-                                   {"Web", options_.address + ":" + std::to_string(port_)},
+                                   {"Web", address + ":" + std::to_string(port_)},
                                    {"Status", world.web.serverStatus},
                                    {"IsNew", 1}};
     return nlohmann::json::array({server}).dump();

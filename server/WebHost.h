@@ -36,7 +36,8 @@ class WebHost {
   void addStore();
   void addTestOrders();
   void answer(const Request& request, Response& response);
-  std::string serverList() const;
+  /// With the address at which the client has reached this host: it may listen at all of the machine's.
+  std::string serverList(const std::string& address) const;
   /// The last of the packages without a gap.
   std::string resourceVersion() const;
 

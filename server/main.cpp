@@ -21,13 +21,13 @@ usage: server [options]
   --web-port PORT     of the web host; 0: a free one; the game's setting unless given
   --listen ADDRESS    127.0.0.1 unless given; at any other, other machines can come in
   --world FILE        the world to start from
-  --save FILE         keeps the world: read at the start if it is there, written at the end
+  --save FILE         keeps the world: read at the start if it is there, written each minute and at the end
   --web FOLDER        holds update_package/Update1.1.zip … and vrel_avatar/GAvatar<player>.png
   --resources FOLDER  the packed resources of the game
   --tests             takes the orders of tests (server/README.md) and ends with its parent
   --help              shows this
 
-Prints the ports when it is ready. Ends on SIGINT and SIGTERM.
+Prints the ports when it is ready. Ends on SIGINT, SIGTERM and SIGHUP.
 )";
 
 /// Options with a value, by name; those without have an empty one. Throws for what isn't an option.
@@ -36,11 +36,19 @@ std::map<std::string, std::string> readOptions(int count, char** arguments) {
   for (int i = 1; i < count; ++i) {
     const std::string name = arguments[i];
     const bool alone = name == "--tests" || name == "--help";
-    if (std::string(kHelp).find("  " + name + " ") == std::string::npos || (!alone && i + 1 == count))
+    const bool known =
+        name.starts_with("--") && std::string(kHelp).find("  " + name + " ") != std::string::npos;
+    if (!known || (!alone && i + 1 == count))
       throw std::runtime_error("Not understood: " + name + " (--help lists the options)");
     options[name] = alone ? "" : arguments[++i];
   }
   return options;
+}
+
+int readPort(const std::string& text) {
+  const int port = toInt(text);
+  if (text.find_first_of("0123456789") != 0 || port > 65535) throw std::runtime_error("No port: " + text);
+  return port;
 }
 
 server::World readWorld(const std::string& file) {
@@ -75,6 +83,8 @@ void serve(std::map<std::string, std::string> options) {
   const TemporaryFolder folder;
   const std::string resources = std::filesystem::absolute(option("--resources", here + "/../resources"));
   files::setSearchPaths({resources + "/resources-iphonehd/", resources + "/"});
+  for (const std::string name : {"GameConfig.txt", "csv.zip"})
+    if (!files::exists(name)) throw std::runtime_error("There is no " + name + " in " + resources);
   server::loadTables();
 
   const std::string saved = option("--save", "");
@@ -84,7 +94,7 @@ void serve(std::map<std::string, std::string> options) {
   const std::string webHost = GameConfig::shared().webHost();
   server::WebHost::Options web;
   web.address = option("--listen", web.address);
-  web.port = toInt(option("--web-port", webHost.substr(webHost.find(':') + 1)));
+  web.port = readPort(option("--web-port", webHost.substr(webHost.find(':') + 1)));
   web.folder = option("--web", here + "/web");
   web.tests = options.contains("--tests");
   if (web.tests) prctl(PR_SET_PDEATHSIG, SIGTERM);  // a test that crashes leaves no server behind
@@ -93,17 +103,22 @@ void serve(std::map<std::string, std::string> options) {
   sigemptyset(&ends);
   sigaddset(&ends, SIGINT);
   sigaddset(&ends, SIGTERM);
+  sigaddset(&ends, SIGHUP);                    // its terminal has been closed
   pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // for the server's threads too
 
-  server::StandIn standIn(readWorld(start), toInt(option("--game-port", "0")), web);
+  server::StandIn standIn(readWorld(start), readPort(option("--game-port", "0")), web);
+  const auto save = [&] {
+    const auto write = [](server::World& world) { return world.write(); };
+    return saved.empty() || files::write(std::filesystem::absolute(saved), standIn.game().use(write), true);
+  };
+  const std::runtime_error unsaved("The world can't be saved in " + saved);
+  if (!save()) throw unsaved;  // better known before anybody has played
   std::printf("game server %d\nweb host %d\n", standIn.game().port(), standIn.web().port());
   std::fflush(stdout);
 
-  int signal;
-  sigwait(&ends, &signal);
-  const std::string world = standIn.game().use([](server::World& world) { return world.write(); });
-  if (!saved.empty() && !files::write(std::filesystem::absolute(saved), world, true))
-    throw std::runtime_error("The world could not be saved in " + saved);
+  const timespec minute{60, 0};
+  while (sigtimedwait(&ends, nullptr, &minute) < 0) save();
+  if (!save()) throw unsaved;
 }
 
 }  // namespace

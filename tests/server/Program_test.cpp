@@ -23,13 +23,21 @@ TEST(ServerProgram, KeepsItsWorld) {
 TEST(ServerProgram, TellsWhatItCantDo) {
   const WritableFolder folder;
   const std::string world = folder.put("world.json", R"({"player": {}})");
+  const ServerProgram other;
   const auto run = [&](const std::string& options) {
     const std::string output = folder.path() + "output";
-    const int status =
-        std::system((RESOURCE_FOLDER "/../server/server " + options + " >" + output + " 2>&1").c_str());
+    const int status = std::system(
+        ("timeout 60 " RESOURCE_FOLDER "/../server/server " + options + " >" + output + " 2>&1").c_str());
     return std::to_string(WEXITSTATUS(status)) + " " + folder.content("output");
   };
   EXPECT_NE(run("--help").find("0 The game server"), std::string::npos);
   EXPECT_NE(run("--web-prot 0").find("1 Not understood: --web-prot"), std::string::npos);
   EXPECT_NE(run("--world " + world).find(world + " is no world: \"player\" is unknown"), std::string::npos);
+  EXPECT_NE(run("--save " + world).find(world + " is no world"), std::string::npos);
+  EXPECT_EQ(folder.content("world.json"), R"({"player": {}})") << "what can't be read is not overwritten";
+  EXPECT_NE(run("--web-port 0 --save /proc/world.json").find("can't be saved"), std::string::npos);
+  EXPECT_NE(run("--web-port none").find("1 No port: none"), std::string::npos);
+  EXPECT_NE(run("--resources " + folder.path()).find("1 There is no GameConfig.txt"), std::string::npos);
+  const std::string port = other.webHost().substr(other.webHost().find(':'));
+  EXPECT_NE(run("--web-port " + port.substr(1)).find("can't listen on 127.0.0.1" + port), std::string::npos);
 }
