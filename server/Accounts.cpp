@@ -2,10 +2,7 @@
 
 #include <sodium.h>
 
-#include <algorithm>
-
 #include "RC4Encrypt.h"
-#include "engine/base/Log.h"
 
 namespace server {
 
@@ -21,29 +18,53 @@ enum LoginError {
   kServerFull = 9,
 };
 
+enum BindingError {
+  kAccountTaken = 1,
+  kCannotBind = 2,
+  kHasAnother = 3,
+  kNotBound = 4,
+  kPasswordDiffers = 6,
+};
+
 constexpr int kMaintenanceStatus = 3;
 
-void refuse(const Call& call, LoginError error) {
+void refuse(const Call& call, int error) {
   Login answer;
   answer.set_actiontype(0);
   answer.set_errorcode(error);
   call.answer(answer);
 }
 
-bool isName(const std::string& text) {
-  return !text.empty() && text.size() <= 64 && isText(text);
+Login success() {
+  Login answer;
+  answer.set_actiontype(1);
+  return answer;
 }
 
-/// Cheap to make, so that logins hold nobody up.
-std::string passwordHash(const std::string& password) {
+/// The e-mail account that the message asks for, unless it lacks a name or a password.
+std::optional<Account> newAccount(const Login& login) {
+  const auto password = RC4Encrypt::Decrypt(login.strpassword());
+  if (!isName(login.username()) || !password || password->empty()) return std::nullopt;
   char hash[crypto_pwhash_STRBYTES];
-  const int failed = crypto_pwhash_str(hash, password.data(), password.size(), crypto_pwhash_OPSLIMIT_MIN,
-                                       crypto_pwhash_MEMLIMIT_MIN);
-  return failed ? "" : hash;
+  // Cheap to make, so that logins hold nobody up.
+  if (crypto_pwhash_str(hash, password->data(), password->size(), crypto_pwhash_OPSLIMIT_MIN,
+                        crypto_pwhash_MEMLIMIT_MIN) != 0)
+    return std::nullopt;
+  return Account{Account::Email, login.username(), hash};
 }
 
-bool isPassword(const std::string& password, const std::string& hash) {
-  return crypto_pwhash_str_verify(hash.c_str(), password.data(), password.size()) == 0;
+bool hasPassword(const Login& login, const Account& account) {
+  const auto password = RC4Encrypt::Decrypt(login.strpassword());
+  return password &&
+         crypto_pwhash_str_verify(account.passwordHash.c_str(), password->data(), password->size()) == 0;
+}
+
+/// Whether it comes from a guest and speaks of the guest's own player; refuses it otherwise.
+bool mayBind(const Call& call, const Login& login) {
+  const bool may = login.logintype() == Account::Guest && login.playerid() == call.session.player &&
+                   call.player().account(Account::Guest);
+  if (!may) refuse(call, kCannotBind);
+  return may;
 }
 
 /// The player of the account, who is made if need be; null with the error.
@@ -58,8 +79,7 @@ Player* playerOf(World& world, const Login& login, LoginError& error) {
     player = world.playerWith(type, name);
   }
   if (player && type == Account::Email) {
-    const auto password = RC4Encrypt::Decrypt(login.strpassword());
-    if (password && isPassword(*password, player->account(type)->passwordHash)) return player;
+    if (hasPassword(login, *player->account(type))) return player;
     error = kWrongPassword;
     return nullptr;
   }
@@ -85,8 +105,7 @@ void logIn(const Call& call, Login login) {
 
   call.session.offered = player->id;
   call.session.key = static_cast<int>(randombytes_uniform(0x7FFFFFFF)) + 1;
-  Login answer;
-  answer.set_actiontype(1);
+  Login answer = success();
   answer.set_playerid(player->id);
   answer.set_key(call.session.key);
   answer.set_curservertime(timeText(call.world.now()));
@@ -94,17 +113,11 @@ void logIn(const Call& call, Login login) {
 }
 
 void registerAccount(const Call& call, Login login) {
-  const auto password = RC4Encrypt::Decrypt(login.strpassword());
-  const std::string& name = login.username();
-  if (login.logintype() != Account::Email || !isName(name) || !password || password->empty())
-    return refuse(call, kNotCreated);
-  if (call.world.playerWith(Account::Email, name)) return refuse(call, kNameTaken);
-  const std::string hash = passwordHash(*password);
-  if (hash.empty()) return refuse(call, kNotCreated);
-  if (!call.world.addPlayer({Account::Email, name, hash})) return refuse(call, kServerFull);
-  Login answer;
-  answer.set_actiontype(1);
-  call.answer(answer);
+  const auto account = newAccount(login);
+  if (login.logintype() != Account::Email || !account) return refuse(call, kNotCreated);
+  if (call.world.playerWith(Account::Email, account->name)) return refuse(call, kNameTaken);
+  if (!call.world.addPlayer(*account)) return refuse(call, kServerFull);
+  call.answer(success());
 }
 
 void checkLogin(const Call& call, i32 player, i32 key) {
@@ -119,6 +132,37 @@ void checkLogin(const Call& call, i32 player, i32 key) {
   if (Session* other = call.game.find(player); other && other != &session) other->close();
   session.player = player;
   call.answer(u8(1));
+}
+
+void tellBinding(const Call& call, Login login) {
+  if (!mayBind(call, login)) return;
+  const Account* account = call.player().account(Account::Email);
+  if (!account) return refuse(call, kNotBound);
+  Login answer = success();  // without the password, which the server doesn't know
+  answer.set_username(account->name);
+  call.answer(answer);
+}
+
+void bindAccount(const Call& call, Login login) {
+  if (!mayBind(call, login)) return;
+  if (call.player().account(Account::Email)) return refuse(call, kHasAnother);
+  const auto account = newAccount(login);
+  if (!account || call.world.playerWith(Account::Email, account->name)) return refuse(call, kAccountTaken);
+  call.player().accounts.push_back(*account);
+  Login answer = success();
+  answer.set_username(login.username());
+  answer.set_strpassword(login.strpassword());
+  call.answer(answer);
+}
+
+void removeBinding(const Call& call, Login login) {
+  if (!mayBind(call, login)) return;
+  const Account* account = call.player().account(Account::Email);
+  if (!account || account->name != login.username()) return refuse(call, kNotBound);
+  // The client has the password only if it was given in this run; the connection tells who asks.
+  if (!login.strpassword().empty() && !hasPassword(login, *account)) return refuse(call, kPasswordDiffers);
+  std::erase_if(call.player().accounts, [](const Account& one) { return one.type == Account::Email; });
+  call.answer(success());
 }
 
 }  // namespace server

@@ -1,5 +1,6 @@
 #include "server/Commands.h"
 
+#include <algorithm>
 #include <functional>
 
 #include "engine/base/Log.h"
@@ -43,6 +44,9 @@ const Command kCommands[] = {
     {0, 0, [](const Call&) {}, Everybody},  // the heartbeat
 
     {0x1001, 1, with(logIn), Everybody},
+    {0x1001, 5, with(tellBinding)},
+    {0x1001, 7, with(bindAccount)},
+    {0x1001, 9, with(removeBinding)},
     {0x1002, 1, with(registerAccount), Everybody},
     {0x1004, 1, with(checkLogin), Everybody},
 

@@ -32,6 +32,11 @@ inline bool isText(const std::string& text) {
   return eng::encodeUtf8(eng::decodeUtf8(text)) == text;
 }
 
+/// Of a player or an account.
+inline bool isName(const std::string& text) {
+  return !text.empty() && text.size() <= 64 && isText(text);
+}
+
 /// The sender's own id. A command with another's is refused.
 struct Own {};
 

@@ -4,8 +4,7 @@ namespace server {
 
 namespace {
 
-constexpr size_t kLongestName = 64;
-constexpr int kMostRecords = 50;  // so many fit into one answer
+constexpr size_t kMostRecords = 200;  // more never fit into one answer
 
 /// What everybody may know of a player.
 auto record(Player& player) {
@@ -20,8 +19,7 @@ auto record(Player& player) {
 
 void createRole(const Call& call, std::string name, u8 camp, u8 icon) {
   Player& player = call.player();
-  const bool fits =
-      !name.empty() && name.size() <= kLongestName && camp >= 1 && camp <= 3 && icon >= 1 && icon <= 16;
+  const bool fits = isName(name) && camp >= 1 && camp <= 3 && icon >= 1 && icon <= 16;
   if (!fits || !player.name.empty() || call.world.playerNamed(name)) return call.refuse();
   player.name = name;
   player.camp = camp;
@@ -43,7 +41,7 @@ void listRecords(const Call& call, List<i32, i32> players) {
     Player* player = call.world.player(id);
     if (player && records.size() < kMostRecords) records.push_back(record(*player));
   }
-  call.session.tell(0x1012, 21, records);
+  while (!call.session.tell(0x1012, 21, records)) records.pop_back();
 }
 
 }  // namespace server

@@ -54,6 +54,36 @@ TEST_F(LoginTest, AccountsAreKeptApart) {
   EXPECT_EQ(wire.account(kLogin, Account::Guest).errorcode(), 7);
 }
 
+TEST_F(LoginTest, AGuestMayHaveAnEMailAccountToo) {
+  constexpr uint16_t kAsk = 5, kBind = 7, kRemove = 9;
+  const auto errorOf = [](const Login& answer) { return answer.actiontype() == 1 ? 0 : answer.errorcode(); };
+  TestClient wire = client(), other = client();
+  wire.enter();
+  other.enter();
+  const auto order = [&](uint16_t action, const char* name = "", const char* password = "") {
+    return wire.account(0x1001, Account::Guest, name, password, wire.player, action);
+  };
+  EXPECT_EQ(errorOf(order(kAsk)), 4) << "not bound";
+  EXPECT_EQ(errorOf(order(kRemove)), 4);
+  EXPECT_EQ(errorOf(wire.account(0x1002, Account::Email, "taken@example.org", "secret")), 0);
+  EXPECT_EQ(errorOf(order(kBind, "taken@example.org", "secret")), 1);
+  EXPECT_EQ(errorOf(other.account(0x1001, Account::Guest, "bo@example.org", "secret", wire.player, kBind)), 2)
+      << "another's player";
+
+  const Login bound = order(kBind, "bo@example.org", "secret");
+  EXPECT_EQ(errorOf(bound), 0);
+  EXPECT_EQ(bound.username(), "bo@example.org");
+  EXPECT_EQ(bound.strpassword(), *RC4Encrypt::Encrypt("secret"));
+  EXPECT_EQ(errorOf(order(kBind, "second@example.org", "secret")), 3);
+  EXPECT_EQ(order(kAsk).username(), "bo@example.org");
+  EXPECT_EQ(other.account(0x1001, Account::Email, "bo@example.org", "secret").playerid(), wire.player);
+
+  EXPECT_EQ(errorOf(order(kRemove, "bo@example.org", "wrong")), 6);
+  EXPECT_EQ(errorOf(order(kRemove, "bo@example.org")), 0) << "as known after a restart";
+  EXPECT_EQ(errorOf(other.account(0x1001, Account::Email, "bo@example.org", "secret")), 2);
+  EXPECT_EQ(wire.account(0x1001, Account::Guest, "", "", wire.player).playerid(), wire.player);
+}
+
 TEST_F(LoginTest, TheCheckNeedsTheKeyOfThisConnection) {
   TestClient first = client(), second = client();
   const Login login = first.account(0x1001, Account::Guest);
@@ -100,4 +130,19 @@ TEST_F(LoginTest, ANewPlayerCreatesTheRoleAndHasACity) {
   TestClient other = client();
   other.enter();
   EXPECT_EQ(other.ask(0x1012, 3, "Bo", server::u8(1), server::u8(1)).ReadByte(), 0) << "the name is taken";
+}
+
+TEST_F(LoginTest, AsManyRecordsComeAsFitIntoOneAnswer) {
+  TestClient wire = client();
+  wire.enter();
+  const auto recordsOf = [&](size_t count, const std::string& name) {
+    server::List<server::i32, int> ids;
+    server->game().use([&](server::World& world) {
+      while (ids.size() < count) ids.push_back(world.addPlayer({})->id);
+      for (const int id : ids) world.player(id)->name = name;
+    });
+    return wire.ask(0x1012, 20, ids).ReadInt();
+  };
+  EXPECT_EQ(recordsOf(100, "Bo"), 100) << "a whole block of the world map";
+  EXPECT_EQ(recordsOf(300, std::string(64, 'o')), 78);
 }

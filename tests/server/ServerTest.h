@@ -47,13 +47,13 @@ class TestClient : public Wire {
 
   /// What the server answers to an account command.
   Login account(uint16_t group, int type, const std::string& name = "", const std::string& password = "",
-                int playerID = 0) {
+                int playerID = 0, uint16_t action = 1) {
     Login login;
     login.set_logintype(type);
     login.set_playerid(playerID);
     login.set_username(name);
     login.set_strpassword(*RC4Encrypt::Encrypt(password));
-    CommandMessage answer = ask(group, 1, login);
+    CommandMessage answer = ask(group, action, login);
     EXPECT_TRUE(ReadLogin(answer, login));
     return login;
   }
