@@ -4,8 +4,9 @@ namespace server {
 
 namespace {
 
-List<i16, std::tuple<i16, f32>> numbers(const Values& values) {
-  List<i16, std::tuple<i16, f32>> list;
+template <class Count>
+List<Count, std::tuple<i16, f32>> numbers(const Values& values) {
+  List<Count, std::tuple<i16, f32>> list;
   for (const auto& [property, value] : values) list.emplace_back(i16(property), f32(value));
   return list;
 }
@@ -31,7 +32,7 @@ void enterCity(const Call& call) {
   }
   List<i16, std::tuple<i16, i16, i16>> research;
   for (int soldier = 5101; soldier <= 5106; ++soldier)
-    research.emplace_back(i16(soldier), i16(11101), i16(player.research[soldier]));
+    research.emplace_back(i16(soldier), i16(11101), i16(player.research.get(soldier)));
   List<i32, std::tuple<i16, i32>> goods;
   for (const auto& [id, count] : player.goods) goods.emplace_back(i16(id), count);
   List<u8, std::tuple<i16, u8, List<u8, i16>, i32, i32, std::string, i32>> effects;
@@ -43,18 +44,18 @@ void enterCity(const Call& call) {
   }
   List<u8, std::tuple<i32, i32>> army(6);
 
-  call.answer(u8(1), now, now,                                              // clocks
-              i16(1), buildings,                                            // of one city
-              research,                                                     //
-              i16(0),                                                       // running timers
-              numbers(player.city),                                         //
-              numbers(lordValues(player)), i16(1), i16(5314), player.name,  //
-              goods, i32(0),                                                // no equipment
-              effects,                                                      //
-              army, List<u8, std::tuple<i16, f32>>(),                       //
-              i16(0),                                                       // caravan
-              now,                                                          // blacksmith
-              u8(0),                                                        // production
+  call.answer(u8(1), now, now,                                                   // clocks
+              i16(1), buildings,                                                 // of one city
+              research,                                                          //
+              i16(0),                                                            // running timers
+              numbers<i16>(player.city),                                         //
+              numbers<i16>(lordValues(player)), i16(1), i16(5314), player.name,  //
+              goods, i32(0),                                                     // no equipment
+              effects,                                                           //
+              army, numbers<u8>(player.army),                                    //
+              i16(0),                                                            // caravan
+              now,                                                               // blacksmith
+              u8(0),                                                             // production
               player.tutorialStep);
 }
 

@@ -12,11 +12,14 @@
 
 #include "PublicFrame/NetworkFramework/NetCenter/CommandPackage.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
+#include "PublicFrame/NetworkFramework/NetCenter/SocketWrapper.h"
 #include "engine/base/Log.h"
 
 namespace server {
 
 namespace {
+
+constexpr uint32_t kMaxPacket = SocketWrapper::kMaxPacket;
 
 // A client that doesn't read its answers isn't listened to, and in the end isn't kept.
 constexpr size_t kManyUnsent = 256 * 1024;
@@ -70,7 +73,7 @@ void Connection::handle(short events, const CommandHandler& command) {
 }
 
 void Connection::receive() {
-  char buffer[kLargestPacket];  // no more at a time, so that everybody has a turn
+  char buffer[kMaxPacket];  // no more at a time, so that everybody has a turn
   const ssize_t size = recv(descriptor_, buffer, sizeof(buffer), MSG_DONTWAIT);
   if (size > 0) {
     in_.append(buffer, size);
@@ -86,10 +89,9 @@ void Connection::takePackets(const CommandHandler& command) {
   while (!ending() && in_.size() - begin >= sizeof(uint32_t)) {
     uint32_t size;
     std::memcpy(&size, &in_[begin], sizeof(size));
-    const bool possible = size >= kSmallestPacket && size <= kLargestPacket;
-    if (possible && in_.size() - begin < size) break;
-    CommandPackage packet(&in_[begin], kLargestPacket, possible ? size : 0);
-    if (!possible || !packet.CheckIntegrity()) {
+    if (size <= kMaxPacket && in_.size() - begin < size) break;
+    CommandPackage packet(&in_[begin], kMaxPacket, std::min(size, kMaxPacket));
+    if (!packet.CheckIntegrity()) {
       eng::log("A client sent what is no packet; its connection ends");
       lost_ = true;
       break;
@@ -101,7 +103,7 @@ void Connection::takePackets(const CommandHandler& command) {
 }
 
 bool Connection::send(CommandMessage& command) {
-  char buffer[kLargestPacket];
+  char buffer[kMaxPacket];
   CommandPackage packet(buffer, sizeof(buffer), CommandPackage::kHeaderSize);
   packet.Reset();
   if (command.CheckError() != 0 || packet.Push(command) != 0) return false;

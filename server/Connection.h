@@ -12,9 +12,6 @@ namespace server {
 /// One client's socket: cuts what comes in into packets and keeps what can't go out yet. It never waits.
 class Connection {
  public:
-  static constexpr int kSmallestPacket = 32;
-  static constexpr int kLargestPacket = 8192;
-
   using CommandHandler = std::function<void(CommandMessage&)>;
 
   /// Takes over the descriptor.

@@ -29,7 +29,7 @@ struct Session : Connection {
   int key = 0;
 };
 
-/// Serves all clients on one thread; the commands are in `commands()`.
+/// Serves all clients on one thread; what it can do stands in `Commands.cpp`.
 class GameServer {
  public:
   /// Listens at once, on a free port for 0. Throws what the system refuses.

@@ -98,7 +98,7 @@ Player* World::playerWith(int accountType, const std::string& name) {
 
 Player* World::addPlayer(const Account& account) {
   if (players.size() >= kMostPlayers) return nullptr;
-  const int id = players.empty() ? kFirstPlayer : players.rbegin()->first + 1;
+  const int id = players.empty() ? kFirstPlayer : std::max(kFirstPlayer, players.rbegin()->first + 1);
   Player& player = players[id] = newPlayer;
   player.id = id;
   player.accounts = {account};

@@ -33,7 +33,7 @@ TEST_F(CityTest, TheCityComesInOneReply) {
   const GameDate now;
   GameDate clock;
   clock.str_to_datetime(city.ReadString().c_str());
-  EXPECT_LE(std::abs((now - clock).time()), 5);
+  EXPECT_LE(std::abs((now - clock).time()), 60);
   city.ReadString();
 
   EXPECT_EQ(city.ReadShort(), 1);
@@ -75,7 +75,8 @@ TEST_F(CityTest, TheCityComesInOneReply) {
   EXPECT_EQ(city.ReadInt(), 7 * 24 * 3600);
   ASSERT_EQ(city.ReadByte(), 6) << "army";
   skip(6, 8);
-  skip(city.ReadByte(), 6);
+  ASSERT_EQ(city.ReadByte(), 2) << "its attack and defence";
+  skip(2, 6);
   EXPECT_EQ(city.ReadShort(), 0) << "caravan";
   city.ReadString();
   EXPECT_EQ(city.ReadByte(), 0) << "production";

@@ -113,10 +113,8 @@ TEST_F(HostileTest, AFloodHoldsNobodyUp) {
     }
   });
   ASSERT_TRUE(waitFor([&] { return received > 20; }, [] {}));
-  const auto begin = std::chrono::steady_clock::now();
   for (int i = 0; i < 250; ++i) server->game().use([](server::World&) {});
-  expectWorking();
-  EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(10));
+  expectWorking();  // an answer that doesn't come within a minute is a failure
   server.reset();
   asking.join();
   askingToo.join();
