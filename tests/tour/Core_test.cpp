@@ -66,11 +66,11 @@ TEST_P(CoreTour, ALostConnectionComesBackOrThePlayerIsTold) {
   NetCenter::sharedNetCenter()->close();
   ASSERT_TRUE(any<LoadingLayer>(5));
   for (int attempt = 2; attempt <= 4; ++attempt) {
-    EXPECT_FALSE(showing("连接网络断开"));
+    EXPECT_FALSE(mentioning("连接网络断开"));
     skipNetSeconds(7);
     run(1);
   }
-  EXPECT_TRUE(showing("连接网络断开", 10));
+  EXPECT_TRUE(mentioning("连接网络断开", 10));
   EXPECT_FALSE(any<LoadingLayer>());
   run(0.5f);
   picture("connection_lost");
@@ -85,9 +85,9 @@ TEST_P(CoreTour, ASilentServerIsGivenUp) {
   order("misbehave?silent=1");
   run(1);
   tap(any<MenuItemButton>());
-  ASSERT_TRUE(showing("登录中", 10));
+  ASSERT_TRUE(mentioning("登录中", 10));
   run(31);
-  EXPECT_TRUE(showing("连接网络失败"));
+  EXPECT_TRUE(mentioning("连接网络失败"));
   EXPECT_FALSE(any<LoadingLayer>());
   run(0.5f);
   tap(showing("确认"));

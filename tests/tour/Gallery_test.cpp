@@ -212,6 +212,6 @@ TEST_P(Tour, Gallery) {
   ASSERT_TRUE(any<TextField>()->attach());
   type("The wall is built, the gate is closed, and ");
   type("城里很安静。");
-  EXPECT_TRUE(showing("安静"));
+  EXPECT_TRUE(mentioning("安静"));
   picture("gallery_end");
 }

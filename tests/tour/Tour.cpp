@@ -95,12 +95,14 @@ Node* Tour::named(const std::string& name, float wait) {
 }
 
 Node* Tour::showing(const std::string& text, float wait) {
-  const std::string wanted = "showing \"" + text + "\"";
-  if (Node* node = find(
-          wanted, [&](Node* node) { return textOf(node) == text; }, 0))
-    return node;
   return find(
-      wanted, [&](Node* node) { return textOf(node).find(text) != std::string::npos; }, wait);
+      "showing \"" + text + "\"", [&](Node* node) { return textOf(node) == text; }, wait);
+}
+
+Node* Tour::mentioning(const std::string& part, float wait) {
+  return find(
+      "mentioning \"" + part + "\"", [&](Node* node) { return textOf(node).find(part) != std::string::npos; },
+      wait);
 }
 
 bool Tour::canTouch(Node* node) {

@@ -45,8 +45,10 @@ class Tour : public testing::TestWithParam<WindowSize> {
   // appear.
   /// By the name of the member that its scene file binds it to.
   eng::Node* named(const std::string& name, float wait = 0);
-  /// By the text it shows; one that holds more than the text counts where no other has exactly it.
+  /// By the text it shows.
   eng::Node* showing(const std::string& text, float wait = 0);
+  /// By a part of the text it shows.
+  eng::Node* mentioning(const std::string& part, float wait = 0);
   template <class T>
   T* tagged(int tag, float wait = 0) {
     const auto fits = [tag](eng::Node* node) { return node->getTag() == tag && dynamic_cast<T*>(node); };
