@@ -6,6 +6,14 @@
 class ServerProgram;
 
 /// The game itself, from its first screen on, with a stand-in server of its own and an empty writable folder.
+/// A stop is
+///
+///     TEST_P(GameTour, Shop) {
+///       enterCity();
+///       tap(named("m_pButtonShop"));
+///       EXPECT_TRUE(showing("Diamonds", 5));
+///       picture("shop");  // build folder, tour/shop_960x640.png
+///     }
 class GameTour : public Tour {
  protected:
   GameTour();

@@ -23,13 +23,8 @@ struct WindowSize {
 };
 
 /// A scripted player in front of the real application: it finds what the window shows, taps, drags and types,
-/// and everything goes the way of a real finger. Each stop runs in every window size. A stop is
-///
-///     TEST_P(Tour, Shop) {
-///       tap(named("m_pButtonShop"));
-///       EXPECT_TRUE(showing("Diamonds", 5));
-///       picture("shop");  // build folder, tour/shop_960x640.png
-///     }
+/// and everything goes the way of a real finger. Each stop runs in every window size. `GameTour` plays
+/// the game itself; here there is only what a stop shows.
 class Tour : public testing::TestWithParam<WindowSize> {
  protected:
   Tour();
