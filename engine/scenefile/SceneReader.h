@@ -84,7 +84,7 @@ class SceneReader : public Object {
 ///
 ///     const SceneBinding<ShopLayer>& ShopLayer::sceneBinding() {
 ///       static const SceneBinding<ShopLayer> binding = {
-///           member("m_labelGold", &ShopLayer::labelGold_),
+///           member("m_pLabelGold", &ShopLayer::labelGold_),
 ///           handler("onClick", &ShopLayer::onClick),
 ///       };
 ///       return binding;
