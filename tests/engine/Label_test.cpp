@@ -128,8 +128,8 @@ TEST(Label, ShadowAndOutlineHaveTheirOwnColours) {
 TEST(BitmapLabel, KeepsWideWordsWholeAndSurvivesBrokenFonts) {
   const WritableFolder folder;
   folder.put("fonts/number.fnt",
-             "font 20 16\npage missing.png\nglyph 49 0 0 10 16 0 0 12\nglyph 32 0 0 0 0 0 0 8\n");
-  folder.put("broken.fnt", "font 20 16\nglyph 49 zero\n");
+             "font 20\npage missing.png\nglyph 49 0 0 10 16 0 0 12\nglyph 32 0 0 0 0 0 0 8\n");
+  folder.put("broken.fnt", "font 20\nglyph 49 zero\n");
   struct Case {
     const char* text;
     const char* font;

@@ -12,7 +12,7 @@ namespace {
 constexpr int kRim = 1;  // each frame's edge pixels once more around it, so that scaled frames have no seams
 constexpr int kLargest = 4096;
 
-// The upper edge of what is placed so far, one value a column; a rectangle goes where it ends highest up.
+/// The upper edge of what is placed so far, one value a column; a rectangle goes where it ends highest up.
 class Skyline {
  public:
   explicit Skyline(int width) : height_(size_t(width)) {}

@@ -12,7 +12,7 @@ struct Frame {
   Image image;
 };
 
-// Writes `base`.png and `base`.plist.
+/// Writes `base`.png and `base`.plist.
 void writeAtlas(const std::string& base, const std::vector<Frame>& frames);
 
 }  // namespace pack

@@ -62,7 +62,7 @@ struct Drawings::Canvas {
     return child;
   }
 
-  // "down #fff #ccc@30 #888": a gradient over the shape's own box.
+  /// "down #fff #ccc@30 #888": a gradient over the shape's own box.
   std::string gradient(const std::string& text) {
     std::istringstream words(text);
     std::string kind, stop;
@@ -239,7 +239,7 @@ class Renderer {
   Image draw() { return draw(*source_.RootElement()); }
 
  private:
-  // Plain shapes go to the SVG renderer together; a group with looks becomes a picture of its own.
+  /// Plain shapes go to the SVG renderer together; a group with looks becomes a picture of its own.
   Image draw(const XMLElement& group) {
     Image out(width_, height_);
     Image mask;
@@ -267,7 +267,7 @@ class Renderer {
     return out;
   }
 
-  // The chain of groups down to `group`, for their transforms, colours and the gradients.
+  /// The chain of groups down to `group`, for their transforms, colours and the gradients.
   XMLElement* open(const XMLElement& group, XMLDocument& batch) {
     auto* above = group.Parent() ? group.Parent()->ToElement() : nullptr;
     XMLNode* parent = above ? static_cast<XMLNode*>(open(*above, batch)) : &batch;

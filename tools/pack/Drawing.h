@@ -14,15 +14,15 @@ class XMLElement;
 
 namespace pack {
 
-// The drawings in a folder and those below it, told apart by their names: SVG with additions, which
-// resources/README.md describes.
+/// The drawings in a folder and those below it, told apart by their names: SVG with additions, which
+/// resources/README.md describes.
 class Drawings {
  public:
   Drawings(const std::string& folder, Font& font);
   ~Drawings();
 
-  // A drawing with its formulas, parts, texts and colours worked out: plain SVG but for the looks of groups.
-  // Sizes in points.
+  /// A drawing with its formulas, parts, texts and colours worked out: plain SVG but for the looks of groups.
+  /// Sizes in points.
   std::string expand(const std::string& name, float width, float height, Values values);
 
  private:

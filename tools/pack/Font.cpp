@@ -61,7 +61,7 @@ void Font::writeBitmapFont(const std::string& base, int size, const std::set<cha
   int baseline = int(face_->size->metrics.ascender >> 6);
   std::string picture = std::filesystem::path(base).filename().string() + ".png";
   std::ofstream list(base + ".fnt");
-  list << "font " << (face_->size->metrics.height >> 6) << ' ' << baseline << "\npage " << picture << '\n';
+  list << "font " << (face_->size->metrics.height >> 6) << "\npage " << picture << '\n';
 
   Image page(kWidth, 0);
   int x = 0, y = 0;

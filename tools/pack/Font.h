@@ -16,10 +16,10 @@ class Font {
   ~Font();
   Font(const Font&) = delete;
 
-  // The text's outlines as the data of an SVG path, starting at x 0 on the baseline.
+  /// The text's outlines as the data of an SVG path, starting at x 0 on the baseline.
   std::string path(const std::string& text, float size, float& width);
 
-  // Writes `base`.fnt and `base`.png: white glyphs of that size with a dark rim.
+  /// Writes `base`.fnt and `base`.png: white glyphs of that size with a dark rim.
   void writeBitmapFont(const std::string& base, int size, const std::set<char32_t>& characters);
 
  private:

@@ -12,7 +12,7 @@ uint8_t byte(float value) {
   return uint8_t(std::clamp(value + 0.5f, 0.f, 255.f));
 }
 
-// One channel of coverage, 0 to 1, that blurs and moves.
+/// One channel of coverage, 0 to 1, that blurs and moves.
 struct Mask {
   Mask(int width, int height) : width(width), height(height), values(size_t(width) * height) {}
   float& at(int x, int y) { return values[size_t(y) * width + x]; }

@@ -12,7 +12,7 @@ struct Color {
 };
 Color parseColor(const std::string& text);  // "#rgb", "#rgba", "#rrggbb" or "#rrggbbaa"
 
-// Pixels with premultiplied alpha, rows from the top.
+/// Pixels with premultiplied alpha, rows from the top.
 class Image {
  public:
   Image(int width = 0, int height = 0)

@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kRate = 44100;
 
-// "A4" = 440; "C#5", "Eb3".
+/// "A4" = 440; "C#5", "Eb3".
 double frequency(const std::string& note) {
   constexpr const char* kNames = "C D EF G A B";
   const char* at = note.empty() ? nullptr : std::char_traits<char>::find(kNames, 12, note[0]);
@@ -57,7 +57,7 @@ struct Sounds::Instrument {
     }
   }
 
-  // Loudness `time` seconds after the start of a note of that length.
+  /// Loudness `time` seconds after the start of a note of that length.
   double level(double time, double length) const {
     double rise = std::min(1., time / attack);
     if (!hold) return rise * std::exp(-time / decay);

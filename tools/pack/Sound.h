@@ -6,15 +6,15 @@
 
 namespace pack {
 
-// The sounds of resources/sounds.txt, whose head tells how they are written.
+/// The sounds of resources/sounds.txt, whose head tells how they are written.
 class Sounds {
  public:
   explicit Sounds(const std::string& text);
 
-  // File name → the text that it depends on.
+  /// File name → the text that it depends on.
   const std::map<std::string, std::string>& files() const { return files_; }
 
-  // Plays the instruments into a file, as MP3 or WAV by the name's ending.
+  /// Plays the instruments into a file, as MP3 or WAV by the name's ending.
   void write(const std::string& name, const std::string& path) const;
 
  private:

@@ -8,13 +8,13 @@
 
 namespace pack {
 
-// The output folder: makes only what has changed since the last run and removes what nothing makes any more.
+/// The output folder: makes only what has changed since the last run and removes what nothing makes any more.
 class Workshop {
  public:
   explicit Workshop(const std::filesystem::path& folder);
 
-  // The path to make `name` at, or "" when it was already made from the same `source`. `files` are those that
-  // it consists of.
+  /// The path to make `name` at, or "" when it was already made from the same `source`. `files` are those
+  /// that it consists of.
   std::string due(const std::string& name, const std::string& source, const std::vector<std::string>& files);
   void copy(const std::filesystem::path& from, const std::string& name);
   void finish();

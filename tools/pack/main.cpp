@@ -33,7 +33,7 @@ struct Picture {
   std::string expanded;  // the drawing with all values worked out
 };
 
-// One picture a line: name, size in points, drawing, its values as key=value.
+/// One picture a line: name, size in points, drawing, its values as key=value.
 std::vector<Picture> readList(const fs::path& file, Drawings& drawings) {
   std::vector<Picture> pictures;
   std::istringstream lines(readFile(file));
@@ -69,7 +69,7 @@ std::vector<Picture> readList(const fs::path& file, Drawings& drawings) {
   return pictures;
 }
 
-// Calls `work` with 0 … count − 1 on all cores.
+/// Calls `work` with 0 … count − 1 on all cores.
 void inParallel(size_t count, const std::function<void(size_t)>& work) {
   std::atomic<size_t> next = 0;
   std::mutex lock;
@@ -126,7 +126,7 @@ void makeSounds(const fs::path& list, Workshop& workshop) {
   inParallel(due.size(), [&](size_t i) { sounds.write(due[i].first, due[i].second); });
 }
 
-// Every character that a text of the game may show in a bitmap font.
+/// Every character that a text of the game may show in a bitmap font.
 std::set<char32_t> charactersIn(const std::vector<fs::path>& files) {
   std::set<char32_t> found;
   for (char32_t c = ' '; c < 127; ++c) found.insert(c);
