@@ -64,10 +64,6 @@ void Scheduler::unschedule(const TimerHandler& handler) {
   if (Timer* timer = timers_->find(handler, handler.target())) timer->ended = true;
 }
 
-bool Scheduler::isScheduled(const TimerHandler& handler) const {
-  return timers_->find(handler, handler.target()) != nullptr;
-}
-
 void Scheduler::scheduleUpdate(Object* target, bool paused) {
   if (!target) return;
   Timer* timer = timers_->find({}, target);

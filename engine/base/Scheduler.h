@@ -19,7 +19,6 @@ class Scheduler {
   void schedule(TimerHandler handler, float interval = 0, int times = kForever, float delay = -1,
                 bool paused = false);
   void unschedule(const TimerHandler& handler);
-  bool isScheduled(const TimerHandler& handler) const;
 
   /// Calls `target->update(seconds)` in every frame.
   void scheduleUpdate(Object* target, bool paused = false);

@@ -191,13 +191,6 @@ void Renderer::startBatch(Texture* texture, Blend blend) {
   blend_ = blend;
 }
 
-void Renderer::quads(Texture* texture, Blend blend, const Vertex* corners, int count) {
-  for (int some; count > 0; corners += some, count -= some) {
-    some = std::min(count, 4 * kMostQuads);
-    std::copy_n(corners, some, add(texture, blend, some / 4));
-  }
-}
-
 void Renderer::points(const Vertex* centres, int count, float size, Blend blend) {
   if (!disc_) start();
   const float r = size / 2;

@@ -87,9 +87,6 @@ class Renderer {
     return corners;
   }
   static constexpr int kMostQuads = 4096;
-  /// The same for corners that exist already, any number of them.
-  void quad(Texture* texture, Blend blend, const Vertex corners[4]) { quads(texture, blend, corners, 4); }
-  void quads(Texture* texture, Blend blend, const Vertex* corners, int count);
   /// Round points of `size` points, whose colours are the vertices'.
   void points(const Vertex* centres, int count, float size, Blend blend = Blend::Normal);
 

@@ -143,13 +143,6 @@ void TouchDispatcher::remove(Node* node) {
   state_->changed = true;
 }
 
-void TouchDispatcher::setPriority(Node* node, int priority) {
-  if (TouchHandler* handler = state_->find(node)) {
-    handler->priority = priority;
-    state_->changed = true;
-  }
-}
-
 void TouchDispatcher::setSwallow(Node* node, bool swallow) {
   if (TouchHandler* handler = state_->find(node)) handler->swallow = swallow;
 }

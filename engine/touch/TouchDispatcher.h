@@ -22,7 +22,6 @@ class TouchDispatcher {
   /// The node's `onTouchesBegan` … get all touches that nobody swallowed.
   void addForAllTouches(Node* node, int priority);
   void remove(Node* node);
-  void setPriority(Node* node, int priority);
   void setSwallow(Node* node, bool swallow);
 
   /// For use while a touch moves: all that claimed it get "cancelled", also the thief, to whom alone it
