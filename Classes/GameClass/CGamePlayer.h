@@ -28,7 +28,7 @@ class CGamePlayer {
   /// the main loop stands still meanwhile.
   void UpdateAutoLogin();
 
-  /// 3 (connected) arms the watch over the connection.
+  /// `kNetConnected` arms the watch over the connection.
   void SetNetConnectState(int state) { netConnectState_ = state; }
   void HandleNetConnect();
 
@@ -39,7 +39,7 @@ class CGamePlayer {
   void SetCurGameTime(const std::string& text);
   void SetRemoteTime(const std::string& text) { remoteTime_.str_to_datetime(text.c_str()); }
 
-  /// Asks the server for all that the scene (1 city, 2 world map) shows of the player.
+  /// Asks the server for all that the scene (a `SceneType`) shows of the player.
   void RequestPlayData(int scene);
   CGeneralDataInit_Control* GetGeneralDataControl() const { return loader_; }
   void RequestDataBack();

@@ -14,9 +14,11 @@ class Alerts : public Screen {
     std::string answers;
   };
 
-  static void tell(const std::string& text) { CustomAlertLayer::GetsharedInstance()->AlertShow(text, 1); }
+  static void tell(const std::string& text) {
+    CustomAlertLayer::GetsharedInstance()->AlertShow(text, kAlertTells);
+  }
   void ask(const std::string& text) {
-    CustomAlertLayer::GetsharedInstance()->AlertShow(text, 0, call(asker_.get(), &Asker::ok),
+    CustomAlertLayer::GetsharedInstance()->AlertShow(text, kAlertAsks, call(asker_.get(), &Asker::ok),
                                                      call(asker_.get(), &Asker::cancel));
     frame(1);
   }
@@ -76,14 +78,14 @@ TEST_F(Alerts, KeepTouchesFromWhatLiesBelow) {
 }
 
 TEST_F(Alerts, StayWhenTheButtonBelowIsTappedTwice) {
-  CustomAlertLayer::GetsharedInstance()->AlertShow("Buy?", 0);
+  CustomAlertLayer::GetsharedInstance()->AlertShow("Buy?", kAlertAsks);
   tap({120, 100});
   EXPECT_TRUE(isOpen());
 }
 
 TEST_F(Alerts, MayFollowFromAnAnswer) {
   const auto answer = [this](std::function<void()> then) {
-    CustomAlertLayer::GetsharedInstance()->AlertShow("Question", 0, call(asker_.get(), then));
+    CustomAlertLayer::GetsharedInstance()->AlertShow("Question", kAlertAsks, call(asker_.get(), then));
     frame(1);
     press("确认");
   };

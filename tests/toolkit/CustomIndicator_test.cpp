@@ -29,7 +29,7 @@ class Waiting : public Screen {
 
 TEST_F(Waiting, EndsWithOneStop) {
   for (int i = 0; i < 3; ++i) busy()->StartRunningWithoutText();
-  CustomAlertLayer::GetsharedInstance()->AlertShow("Covered", 1);
+  CustomAlertLayer::GetsharedInstance()->AlertShow("Covered", kAlertTells);
   frame(1);
   press("确认");
   frame(1);
@@ -110,7 +110,7 @@ TEST_F(Waiting, WithTheLoadingScreenBlocksAllButAlerts) {
   frame(60);
   tap(kAnywhere);
   EXPECT_EQ(reachedBelow(), 0);
-  CustomAlertLayer::GetsharedInstance()->AlertShow("Above it", 1);
+  CustomAlertLayer::GetsharedInstance()->AlertShow("Above it", kAlertTells);
   frame(1);
   press("确认");
   frame(1);

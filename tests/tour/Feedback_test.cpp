@@ -54,11 +54,13 @@ class Shop : public Layer {
   }
 
   void ask() {
-    CustomAlertLayer::GetsharedInstance()->AlertShow("确定要花费100钻石购买吗？", 0, call(this, &Shop::buy));
+    CustomAlertLayer::GetsharedInstance()->AlertShow("确定要花费100钻石购买吗？", kAlertAsks,
+                                                     call(this, &Shop::buy));
   }
   void buy() {
     CustomAlertLayer::GetsharedInstance()->AlertShow(
-        "购买成功。物品已经放入背包，可以在背包里使用；装备和宝石请到铁匠铺查看，资源会直接加到城市里。", 1);
+        "购买成功。物品已经放入背包，可以在背包里使用；装备和宝石请到铁匠铺查看，资源会直接加到城市里。",
+        kAlertTells);
   }
 
  private:
@@ -119,7 +121,7 @@ TEST_P(Tour, Feedback) {
   loading->setProgress(40);
   run(0.3f);
   picture("loading");
-  CustomAlertLayer::GetsharedInstance()->AlertShow("连接网络失败,请检查你的网络状况", 1);
+  CustomAlertLayer::GetsharedInstance()->AlertShow("连接网络失败,请检查你的网络状况", kAlertTells);
   run(0.5f);
   picture("loading_alert");
   tap(showing("确认"));

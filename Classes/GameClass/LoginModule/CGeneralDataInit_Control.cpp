@@ -3,11 +3,12 @@
 #include "GameClass/CGamePlayer.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Request.h"
+#include "GameLayer/CSceneManage.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 
 void CGeneralDataInit_Control::BeginRequestData(int scene) {
   GeneralDataManage::sharedInstance()->ResetData();
-  if (scene != 1) return;
+  if (scene != kSceneMainCity) return;
   CommandMessage message = request(0x1008, 1);
   NetCenter::sharedNetCenter()->sendCmd(message, true);
 }

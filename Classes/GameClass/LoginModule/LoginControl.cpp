@@ -134,7 +134,7 @@ void LoginControl::LoginFailed(const char* message) {
   CustomIndicator::sharedInstance()->StopRunning();
   if (LoadingLayer* loading = LoadingLayer::current()) loading->removeFromParent();
   CustomAlertLayer::GetsharedInstance()->AlertShow(
-      message, 1, call(CGameManageModule::SharedIntance(), &CGameManageModule::BackToLogin));
+      message, kAlertTells, call(CGameManageModule::SharedIntance(), &CGameManageModule::BackToLogin));
 }
 
 static Login loginOf(int loginType, const std::string& userName, const std::string& password) {
@@ -219,7 +219,7 @@ void LoginControl::requestServerListDidFinish(const HttpReply& reply) {
     SetServerID(chosen ? chosen : getAdviseServerId());
   } else if (!loginWaits) {
     CustomAlertLayer::GetsharedInstance()->AlertShow(
-        LocalizedString("获取服务器列表失败", "获取服务器列表失败"), 1);
+        LocalizedString("获取服务器列表失败", "获取服务器列表失败"), kAlertTells);
   }
   if (loginWaits) ConnectSocket();
 }

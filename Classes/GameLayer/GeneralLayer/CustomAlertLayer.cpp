@@ -106,7 +106,7 @@ void CustomAlertLayer::fillBox(const std::string& text) {
 
   Menu* menu = Menu::create();
   menu->setTouchPriority(kButtonPriority);
-  const bool asks = type_ == 0;
+  const bool asks = type_ == kAlertAsks;
   okButton_ = addButton(menu, LocalizedString("确认", "确认"), asks ? kMiddle - 50 : kMiddle,
                         call(this, &CustomAlertLayer::BtnOKAction));
   cancelButton_ = asks ? addButton(menu, LocalizedString("取消", "取消"), kMiddle + 50,
@@ -163,6 +163,6 @@ void CustomAlertLayer::answer(AlertHandler handler) {
 bool CustomAlertLayer::onTouchBegan(Touch* touch, TouchEvent*) {
   // At its full size: while the box still pops up, the second of two quick taps mustn't close it.
   const Rect box(box_->getPosition() - Vec2{kMiddle, kBoxSize.height / 2}, kBoxSize);
-  if (type_ != 1 && !box.contains(convertToNodeSpace(touch->getLocation()))) answer({});
+  if (type_ != kAlertTells && !box.contains(convertToNodeSpace(touch->getLocation()))) answer({});
   return true;
 }

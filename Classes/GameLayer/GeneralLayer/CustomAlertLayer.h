@@ -5,15 +5,18 @@
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "engine/ui/Menu.h"
 
-/// 0 asks: OK and Cancel, and a touch beside the box closes it without an answer. 1 tells: OK alone.
 using Alert_Type = int;
+/// OK and Cancel; a touch beside the box closes it without an answer.
+inline constexpr Alert_Type kAlertAsks = 0;
+/// OK alone.
+inline constexpr Alert_Type kAlertTells = 1;
 /// Receives the alert box.
 using AlertHandler = eng::Callback<eng::Node*>;
 
 /// The one alert box, above everything else. A new message takes the place of the one that is shown; the box
 /// stays until each of them was answered. A question is answered once and closes the box.
 ///
-///     CustomAlertLayer::GetsharedInstance()->AlertShow(text, 0, call(this, &ShopLayer::buy));
+///     CustomAlertLayer::GetsharedInstance()->AlertShow(text, kAlertAsks, call(this, &ShopLayer::buy));
 class CustomAlertLayer : public eng::Layer {
  public:
   /// To be asked for at each use: a closed box is gone.
@@ -43,6 +46,6 @@ class CustomAlertLayer : public eng::Layer {
   AlertHandler ok_, cancel_;
   eng::Ref<MenuItemButton> okButton_, cancelButton_;
   eng::Ref<eng::Node> box_;
-  Alert_Type type_ = 0;
+  Alert_Type type_ = kAlertAsks;
   int unanswered_ = 0;  // 0 on the scene: it is closing
 };

@@ -96,7 +96,7 @@ void IndicatorManager::update(float seconds) {
 void IndicatorManager::TimeOutStopRun() {
   removeFromParent();
   CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString("连接超时", "IndicatorManager--链接超时"),
-                                                   1);
+                                                   kAlertTells);
 }
 
 void IndicatorManager::addCloseBtn() {

@@ -7,7 +7,7 @@
 
 void MyKeypadDelegate::keyBackClicked() {
   eng::log("MyKeypadDelegate::keyBackClicked");
-  CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString("退出游戏？", "退出游戏提示"), 0,
+  CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString("退出游戏？", "退出游戏提示"), kAlertAsks,
                                                    eng::call(this, &MyKeypadDelegate::onClickYES),
                                                    eng::call(this, &MyKeypadDelegate::onClickNO));
 }
