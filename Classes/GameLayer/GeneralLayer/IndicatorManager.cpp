@@ -5,8 +5,9 @@
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
-#include "MarketAPI.h"
+#include "GameLayer/GeneralLayer/UIHelper.h"
 #include "engine/action/Action.h"
+#include "engine/base/Dictionary.h"
 #include "engine/scene/ColorLayer.h"
 #include "engine/ui/Menu.h"
 
@@ -65,14 +66,11 @@ void IndicatorManager::ShowGameTip() {
 void IndicatorManager::ShowBackGround() {
   ShowGameTip();
   if (background_) return;
-  const Size window = getContentSize();
-  background_ = Sprite::createWithFile("Default@2x.png");  // it stands upright
-  background_->setRotation(-90);
-  background_->setScale(std::max(window.width / 480, window.height / 320));
-  background_->setPosition(window.width / 2, window.height / 2);
+  background_ = createLoginBackground();
   addChild(background_, -1);
-  const bool otherTitle = MarketAPI::GetSharedInstance()->getMarketType() == 107;
-  addFrame(otherTitle ? "gametitle_tzrh.png" : "gametitle_dwpq.png", window.width / 2, window.height - 40);
+  Sprite* title = createGameTitle();
+  title->setPosition(getContentSize().width / 2, getContentSize().height - 40);
+  addChild(title);
 }
 
 std::string IndicatorManager::getRandomGameTip() {

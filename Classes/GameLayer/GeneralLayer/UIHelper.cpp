@@ -83,6 +83,21 @@ void clearTips() {
   if (Node* scene = Director::shared()->getRunningScene()) scene->removeChildByTag(kEquipmentPopUp);
 }
 
+Sprite* createLoginBackground() {
+  const Size window = Director::shared()->getWinSize();
+  Sprite* background = Sprite::createWithFile("Default@2x.png");  // it stands upright
+  background->setRotation(-90);
+  background->setScale(std::max(window.width / 480, window.height / 320));
+  background->setPosition(window.width / 2, window.height / 2);
+  return background;
+}
+
+Sprite* createGameTitle() {
+  constexpr int kStoreWithOwnTitle = 107;
+  const bool own = MarketAPI::GetSharedInstance()->getMarketType() == kStoreWithOwnTitle;
+  return Sprite::createWithFrameName(own ? "gametitle_tzrh.png" : "gametitle_dwpq.png");
+}
+
 static constexpr int kOpening = 9001, kClosing = 9002;
 
 static void scale(Node* node, Action* action, int tag) {

@@ -26,6 +26,10 @@ void clearTips();
 
 // Windows
 
+/// The picture behind the login and the loading screen; it fills the window.
+eng::Sprite* createLoginBackground();
+/// The game's title, which one store has its own of.
+eng::Sprite* createGameTitle();
 /// Opens a window: it grows from nothing, with `ease` a little too far first. Screens give it 0.3 seconds.
 void SetPopAnimation(eng::Node* node, float seconds, bool ease);
 /// Closes a window: it shrinks and goes.

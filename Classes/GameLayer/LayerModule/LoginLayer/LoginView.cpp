@@ -1,7 +1,5 @@
 #include "GameLayer/LayerModule/LoginLayer/LoginView.h"
 
-#include <algorithm>
-
 #include "CSoundSystem.h"
 #include "GameClass/CGameManageModule.h"
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
@@ -9,6 +7,7 @@
 #include "GameConfig.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
+#include "GameLayer/GeneralLayer/UIHelper.h"
 #include "JavaBridge.h"
 #include "MarketAPI.h"
 #include "engine/action/Action.h"
@@ -18,7 +17,6 @@
 using namespace eng;
 
 static constexpr float kSlideSeconds = 0.5f;
-static constexpr int kStoreWithOwnTitle = 107;
 
 static LoginControl* login() {
   return CGameManageModule::SharedIntance()->GetLoginControl();
@@ -32,15 +30,8 @@ bool LoginView::init() {
     node->runAction(moveTo(kSlideSeconds, to));
   };
 
-  Sprite* background = Sprite::createWithFile("Default@2x.png");
-  background->setPosition(width / 2, height / 2);
-  background->setRotation(-90);
-  background->setScale(std::max(width / 480, height / 320));
-  addChild(background);
-
-  Sprite* title = Sprite::createWithFrameName(
-      MarketAPI::GetSharedInstance()->getMarketType() == kStoreWithOwnTitle ? "gametitle_tzrh.png"
-                                                                            : "gametitle_dwpq.png");
+  addChild(createLoginBackground());
+  Sprite* title = createGameTitle();
   slideIn(title, {width / 2, height + 40}, {width / 2, height - 40});
   addChild(title);
 
