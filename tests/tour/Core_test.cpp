@@ -148,3 +148,8 @@ TEST_P(StoreTour, ALoginAtTheStoreIsOneAtTheGame) {
   EXPECT_EQ(CGameRecordModule::SharedIntance()->GetLastLoginPlayerID(6, 1, "store-player-7"),
             GeneralDataManage::sharedInstance()->GetPlayID());
 }
+
+TEST_P(StoreTour, TheHostsSocketCarriesTheWholeLogin) {
+  NetCenter::sharedNetCenter()->setSocketRunningType(2);
+  enterCity();
+}
