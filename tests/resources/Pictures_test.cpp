@@ -8,6 +8,7 @@
 
 #include "engine/base/Dictionary.h"
 #include "engine/graphics/Image.h"
+#include "tests/support/BuildFolder.h"
 #include "tests/support/PackedResources.h"
 
 using namespace eng;
@@ -22,7 +23,7 @@ struct Box {
 std::map<std::string, Box> readFrames() {
   std::map<std::string, Box> all;
   for (const auto& entry :
-       std::filesystem::recursive_directory_iterator(RESOURCE_FOLDER "/resources-iphonehd")) {
+       std::filesystem::recursive_directory_iterator(resourceFolder() + "resources-iphonehd")) {
     if (entry.path().extension() != ".plist" ||
         entry.path().string().find("LocalPlists") != std::string::npos)
       continue;

@@ -9,6 +9,7 @@
 #include "server/StandIn.h"
 #include "tests/net/Bytes.h"
 #include "tests/net/Peer.h"
+#include "tests/support/BuildFolder.h"
 #include "tests/support/PackedResources.h"
 #include "tests/support/WritableFolder.h"
 
@@ -77,7 +78,7 @@ class ServerTest : public testing::Test {
   void start(server::WebHost::Options web = {}) {
     server.reset();
     std::string world;
-    EXPECT_TRUE(eng::files::read(RESOURCE_FOLDER "/../server/world/start.json", world));
+    EXPECT_TRUE(eng::files::read(buildFolder() + "server/world/start.json", world));
     server = std::make_unique<server::StandIn>(server::World::read(world), 0, std::move(web));
   }
   TestClient client() { return TestClient(server->game().port()); }

@@ -12,12 +12,14 @@
 #include <string>
 #include <vector>
 
+#include "tests/support/BuildFolder.h"
+
 /// The stand-in server as a program of its own on free ports: game and server would share their tables in
 /// one. It ends with this object.
 class ServerProgram {
  public:
   explicit ServerProgram(std::vector<std::string> options = {}) {
-    options.insert(options.begin(), {RESOURCE_FOLDER "/../server/server", "--web-port", "0", "--tests"});
+    options.insert(options.begin(), {buildFolder() + "server/server", "--web-port", "0", "--tests"});
     std::vector<char*> arguments;
     for (std::string& option : options) arguments.push_back(option.data());
     arguments.push_back(nullptr);

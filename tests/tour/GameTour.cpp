@@ -1,5 +1,6 @@
 #include "tests/tour/GameTour.h"
 
+#include "tests/support/BuildFolder.h"
 #include "GameConfig.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
@@ -23,7 +24,7 @@ void GameTour::SetUp() {
   SingleInstance<GameConfig>::destroy();
 
   LOGIN_PORT = 0;
-  game_ = std::make_unique<GameApplication>(RESOURCE_FOLDER "/");
+  game_ = std::make_unique<GameApplication>(resourceFolder());
   Tour::SetUp();
 }
 
@@ -42,7 +43,7 @@ void GameTour::enterCity() {
 void GameTour::restart() {
   Tour::TearDown();
   game_ = nullptr;
-  game_ = std::make_unique<GameApplication>(RESOURCE_FOLDER "/");
+  game_ = std::make_unique<GameApplication>(resourceFolder());
   Tour::SetUp();
 }
 

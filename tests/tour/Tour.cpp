@@ -5,6 +5,7 @@
 #include <chrono>
 #include <thread>
 
+#include "tests/support/BuildFolder.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Director.h"
 #include "engine/text/BitmapLabel.h"
@@ -196,7 +197,7 @@ bool Tour::waitFor(const std::function<bool()>& condition, float seconds) {
 }
 
 void Tour::picture(const std::string& stop) {
-  const std::string folder = std::string(kBuildFolder) + "tour/";
+  const std::string folder = buildFolder() + "tour/";
   std::filesystem::create_directories(folder);
   EXPECT_TRUE(application::saveScreenshot(folder + stop + "_" + GetParam().name() + ".png"));
 }

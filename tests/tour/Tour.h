@@ -75,7 +75,6 @@ class Tour : public testing::TestWithParam<WindowSize> {
   /// Saves what the window shows.
   void picture(const std::string& stop);
 
-  static constexpr const char* kBuildFolder = RESOURCE_FOLDER "/../";
   const WritableFolder folder_;
   const PackedResources resources_;
 

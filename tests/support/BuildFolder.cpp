@@ -1,0 +1,5 @@
+#include "tests/support/BuildFolder.h"
+
+std::string buildFolder() {
+  return BUILD_FOLDER "/";
+}
