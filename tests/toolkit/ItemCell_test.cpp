@@ -10,9 +10,9 @@ using ItemCells = Screen;
 TEST_F(ItemCells, ShowWhatTheyHold) {
   for (const char* atlas : {"ToolsImage.plist", "EquipImage.plist"})
     SpriteFrameCache::shared()->addAtlas(atlas);
-  const EquipInfo sword{73001, 5};
+  const Equipment sword{73001, 5};
   const struct {
-    const EquipInfo* equipment;
+    const Equipment* equipment;
     int item, shown;
   } cases[] = {{&sword, 0, 73001}, {&sword, 24105, 73001}, {nullptr, 24105, 24105}, {nullptr, 0, 0}};
   for (const auto& it : cases) {

@@ -48,8 +48,8 @@ TEST_F(Helpers, ShowIds) {
 TEST_F(Helpers, FindWhatTheLordWears) {
   EXPECT_EQ(getLordEquip(3), nullptr) << "there is no bag yet";
   const Ref<StorageDataManage> bag = new StorageDataManage();
-  bag->AddEquipFromNPC({63001});
-  bag->AddEquipFromNPC({73001, 2, 500, 3});
+  bag->AddEquipFromID(63001);
+  bag->AddEquipFromNPC(new EquipInfo(73001, 2, 500, 3));
   GeneralDataManage::sharedInstance()->addManager(bag.get());
   ASSERT_TRUE(getLordEquip(3));
   EXPECT_EQ(getLordEquip(3)->id, 73001);

@@ -179,7 +179,7 @@ class Expedition : public Layer {
       bar->setPosition(265, 185 - 33 * float(i));
       page_->addChild(bar);
     }
-    const EquipInfo sword{73001, 2};
+    const Equipment sword{73001, 2};
     const ItemCell* first = addCell(&sword, 0, 0);
     EXPECT_EQ(first->getItemID(), sword.id);
     addCell(nullptr, 24105, 1);
@@ -190,7 +190,7 @@ class Expedition : public Layer {
     button->setPosition(390, 62);
     page_->addChild(Menu::create(std::vector<MenuItem*>{button}));
   }
-  ItemCell* addCell(const EquipInfo* equipment, int id, int place) {
+  ItemCell* addCell(const Equipment* equipment, int id, int place) {
     ItemCell* cell = ItemCell::create(equipment, id, false);
     cell->setPosition(70 + 62 * float(place), 62);
     cell->setName("cell" + std::to_string(place));

@@ -1,8 +1,8 @@
 #pragma once
 
-/// The ids under which the player's values, the static tables and the protocol name a number. The game and the
-/// server share them. Where a table gives an id a meaning of its own, the name tells that of the player's value
-/// and the table's class says the other.
+/// The ids under which the player's values, the static tables and the protocol name a number. The game and
+/// the server share them. Where a table gives an id a meaning of its own, the name tells that of the player's
+/// value and the table's class says the other.
 namespace Property {
 enum : int {
   // Resources and the city
@@ -79,6 +79,7 @@ enum : int {
   InShop = 5020,
   BuildLimit = 5017,
   Requirement = 5219,
+  Strengthening = 5221,  ///< percent that a strengthening level adds to the attributes
   Seconds = 5453,
 };
 }

@@ -8,7 +8,7 @@ using namespace eng;
 
 static constexpr float kSize = 95;
 
-bool ItemCell::init(const EquipInfo* equipment, int itemID, bool inStore) {
+bool ItemCell::init(const Equipment* equipment, int itemID, bool inStore) {
   if (!Layer::init()) return false;
   if (equipment) equipment_ = *equipment;
   itemID_ = itemID;

@@ -70,7 +70,7 @@ Sprite* GetSpriteById(int id) {
   return frame ? Sprite::createWithFrame(frame) : Sprite::createWithFrameName("EP0.png");
 }
 
-const EquipInfo* getLordEquip(int slot) {
+EquipInfo* getLordEquip(int slot) {
   const auto* storage = playerData<StorageDataManage>();
   if (!storage) return nullptr;
   const auto worn = storage->GetLordEquipList();

@@ -6,7 +6,7 @@
 #include "engine/ui/ControlButton.h"
 #include "engine/ui/ScrollView.h"
 
-struct EquipInfo;
+class EquipInfo;
 
 // Small functions that the screens share.
 
@@ -19,8 +19,8 @@ std::string GetGoodsName(int id);
 std::string GetGoodsDescribe(int id);
 /// The picture; a stand-in where there is none.
 eng::Sprite* GetSpriteById(int id);
-/// What the lord wears in the slot, or null. Not to be kept: the next answer of the server may change it.
-const EquipInfo* getLordEquip(int slot);
+/// What the lord wears in the slot, or null.
+EquipInfo* getLordEquip(int slot);
 /// Closes the equipment pop-up, if it is open.
 void clearTips();
 

@@ -1,9 +1,19 @@
 #pragma once
 
-/// One piece of equipment. It lies in the bag while its owner and slot are 0, else that lord wears it there.
-struct EquipInfo {
-  int id = 0;
-  int level = 0;
-  int owner = 0;
-  int slot = 0;
+#include "GameClass/Rules/Equipment.h"
+#include "engine/base/Object.h"
+
+/// One of the player's pieces of equipment, owned by the bag. Screens watch it with `Weak`; a copy of what it
+/// is is an `Equipment`.
+class EquipInfo : public eng::Object, public Equipment {
+ public:
+  EquipInfo(Equipment piece) : Equipment(std::move(piece)) {}
+  EquipInfo(int id, int level, int owner, int slot) : Equipment{id, level, owner, slot} {}
+
+  /// Whether a gem's request for this piece waits for its answer.
+  void SetEquipGem(bool pending) { gemPending_ = pending; }
+  bool GetEquipGem() const { return gemPending_; }
+
+ private:
+  bool gemPending_ = false;
 };

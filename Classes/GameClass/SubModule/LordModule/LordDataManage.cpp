@@ -1,0 +1,58 @@
+#include "GameClass/SubModule/LordModule/LordDataManage.h"
+
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/Rules/LordRules.h"
+#include "engine/base/NotificationCenter.h"
+
+/// The city's values; without a city, nobody's.
+static std::map<int, double>& city() {
+  static std::map<int, double> none;
+  auto* data = GeneralDataManage::sharedInstance()->getManager<BaseDataProperty>(ModuleID::CityScene);
+  return data ? data->GetModuleDoubleProList() : none;
+}
+
+void LordDataManage::AddToProperty(int attribute, int amount) {
+  LordRules::addAttribute(GetModuleDoubleProList(), city(), attribute, amount);
+}
+
+bool LordDataManage::AddEquipInfo(const Equipment& piece, const Equipment* replaced) {
+  if (!LordRules::canWear(GetModuleDoubleProList(), piece.id)) return false;
+  LordRules::changeEquipment(GetModuleDoubleProList(), city(), &piece, replaced);
+  return true;
+}
+
+void LordDataManage::RemoveEquipInfo(const Equipment& piece) {
+  LordRules::changeEquipment(GetModuleDoubleProList(), city(), nullptr, &piece);
+}
+
+void LordDataManage::AssignPropertyCount(int pointProperty, int count) {
+  LordRules::givePoints(GetModuleDoubleProList(), city(), pointProperty, count);
+}
+
+void LordDataManage::ResetPropertyCount(int pointProperty) {
+  LordRules::takePointsBack(GetModuleDoubleProList(), city(), pointProperty);
+}
+
+void LordDataManage::CreateCamp(int camp) {
+  LordRules::changeCamp(GetModuleDoubleProList(), city(), camp);
+}
+
+void LordDataManage::ResetPeerageData() {
+  LordRules::updatePeerage(GetModuleDoubleProList());
+}
+
+double LordDataManage::GetBaseValue(int attribute) {
+  return LordRules::baseValue(GetModuleDoubleProList(), attribute);
+}
+
+int LordDataManage::GetActivityTime() const {
+  const double points = GetModuleProperty(Property::ActionPoints);
+  if (points >= GetModuleProperty(Property::ActionPointCap)) return 0;
+  return int((1 - (points - int(points))) * 3600);
+}
+
+void LordDataManage::Update(float) {
+  if (LordRules::gainLevels(GetModuleDoubleProList(), city()) == 0) return;
+  for (const char* event : {"MAIN_VIEW_REFRESH", "USER_LEVELUP_ANIMATE"})
+    eng::NotificationCenter::shared()->post(event);
+}
