@@ -34,3 +34,9 @@ class SocketModule : public BaseManagerFactory {
   std::unique_ptr<GeneralInit_Net> generalInitNet_;
   std::unique_ptr<LoginNet> loginNet_;
 };
+
+/// A feature's requests: `netModule<WorldMapNetModule>()`; null before the first login.
+template <class T>
+T* netModule() {
+  return SocketModule::SharedIntance()->getManager<T>();
+}
