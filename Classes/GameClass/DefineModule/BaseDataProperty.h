@@ -24,6 +24,7 @@ class BaseDataProperty : public BaseManager {
   void clearBaseData();
 
   std::map<int, double>& GetModuleDoubleProList() { return numbers_; }
+  const std::map<int, double>& GetModuleDoubleProList() const { return numbers_; }
   std::map<int, std::string>& GetModuleStringProList() { return texts_; }
 
  private:

@@ -2,20 +2,35 @@
 
 #include "GameClass/DefineModule/BaseManagerFactory.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/BusinessModule/BusinessData.h"
+#include "GameClass/SubModule/FriendModule/FriendInfoDataManage.h"
+#include "GameClass/SubModule/GuideModule/GuideModule.h"
 #include "GameClass/SubModule/LordModule/LordControl.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
+#include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
+#include "GameClass/SubModule/MilitaryModule/PlayMilitaryRelation.h"
+#include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
+#include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 
 // One line for each module, as in `registry.addManager(new LordControl);`, in the order of the ids.
 
 void addControls(BaseManagerFactory& registry) {
   registry.addManager(new LordControl);
+  registry.addManager(new GuideModule);
 }
 
 void addDataModules(BaseManagerFactory& registry) {
   registry.addManager(new PlayerSceneData);
   registry.addManager(new LordDataManage);
+  registry.addManager(new GamePlayerInfoManage);
+  registry.addManager(new MilitaryAffairsManager);
+  registry.addManager(new FriendInfoDataManage);
+  registry.addManager(new PlayMilitaryRelation);
+  registry.addManager(new BusinessData);
   registry.addManager(new StorageDataManage);
 }
 
-void addNetModules(BaseManagerFactory& registry) {}
+void addNetModules(BaseManagerFactory& registry) {
+  registry.addManager(new PlayerInfoModule);
+}

@@ -1,0 +1,46 @@
+#include "GameClass/Rules/ArmyRules.h"
+
+#include <algorithm>
+
+#include "GameClass/DefineModule/Property.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
+
+namespace ArmyRules {
+namespace {
+int64_t withBonus(const PropertyMap& army, int property, int64_t value) {
+  const int bonus = convertPropertyAddtionKey(property);
+  return int64_t(value * (exactValue(&army, bonus) + 100) / 100);
+}
+}  // namespace
+
+int soldierValue(const Owner& owner, int soldier, int property) {
+  const int* level = find(owner.levels, soldier);
+  if (!level || *level == 0) return 0;
+  const int own = localData<LocalMilitaryData>()->GetSingleProperty({soldier, *level}, property);
+  return int(withBonus(owner.army, property, own + wholeValue(&owner.lord, property)));
+}
+
+Totals totals(const Owner& owner, const Troops& troops) {
+  Totals totals;
+  for (const int property : {Property::Attack, Property::Defence, Property::Life, Property::Stamina,
+                             Property::RecruitsPerSoldier}) {
+    int64_t& total = totals[property];
+    for (const auto& [soldier, count] : troops)
+      total += int64_t(soldierValue(owner, soldier, property)) * count;
+    total = withBonus(owner.army, property, total);  // the bonus counts for the soldier and for the army
+  }
+  return totals;
+}
+
+int count(const Troops& troops) {
+  int sum = 0;
+  for (const auto& [soldier, count] : troops) sum += count;
+  return sum;
+}
+
+int trainingRoom(const Troops& atHome, int troopCap) {
+  return std::max(troopCap - count(atHome), 0);
+}
+
+}  // namespace ArmyRules

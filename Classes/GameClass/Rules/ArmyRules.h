@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+
+#include "GameClass/LocalDataModule/LocalTable.h"
+
+/// What soldiers and armies are worth, for the game and the server.
+namespace ArmyRules {
+
+/// Soldier class → how many.
+using Troops = std::map<int, int>;
+/// Value id → total of an army.
+using Totals = std::map<int, int64_t>;
+
+/// The research {class, `kSoldierResearch`} holds the level of a soldier class.
+inline constexpr int kSoldierResearch = 11101;
+
+/// What decides about an army's strength besides its soldiers.
+struct Owner {
+  std::map<int, int> levels;  ///< researched, by class
+  const PropertyMap& lord;    ///< each soldier gets the lord's attributes
+  const PropertyMap& army;    ///< `Property::ArmyAttack` and `ArmyDefence`, percent
+};
+
+/// A value of one soldier; 0 for a class that isn't researched.
+int soldierValue(const Owner& owner, int soldier, int property);
+/// Attack, defence, life, stamina and recruits of a whole army: always all five.
+Totals totals(const Owner& owner, const Troops& troops);
+
+int count(const Troops& troops);
+/// How many more soldiers may be trained. The cap bounds only that: an army that comes home has room.
+int trainingRoom(const Troops& atHome, int troopCap);
+
+}  // namespace ArmyRules
