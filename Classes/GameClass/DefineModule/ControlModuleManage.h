@@ -12,3 +12,9 @@ class ControlModuleManage : public BaseManagerFactory {
   void InitModule();
   void Update(float dt);
 };
+
+/// A feature's logic: `controlModule<LordControl>()`; null before the first login.
+template <class T>
+T* controlModule() {
+  return ControlModuleManage::SharedIntance()->getManager<T>();
+}

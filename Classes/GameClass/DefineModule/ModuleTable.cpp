@@ -11,13 +11,19 @@
 #include "GameClass/SubModule/MilitaryModule/PlayMilitaryRelation.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
+#include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
+#include "GameClass/SubModule/StorageModule/StorageControl.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
+#include "GameClass/SubModule/VIPModule/VIPManager.h"
+#include "GameClass/SubModule/VIPModule/VIPNetModule.h"
 
 // One line for each module, as in `registry.addManager(new LordControl);`, in the order of the ids.
 
 void addControls(BaseManagerFactory& registry) {
   registry.addManager(new LordControl);
+  registry.addManager(new StorageControl);
   registry.addManager(new GuideModule);
+  registry.addManager(new TaskDataProvideModule);
 }
 
 void addDataModules(BaseManagerFactory& registry) {
@@ -29,8 +35,10 @@ void addDataModules(BaseManagerFactory& registry) {
   registry.addManager(new PlayMilitaryRelation);
   registry.addManager(new BusinessData);
   registry.addManager(new StorageDataManage);
+  registry.addManager(new VIPManager);
 }
 
 void addNetModules(BaseManagerFactory& registry) {
   registry.addManager(new PlayerInfoModule);
+  registry.addManager(new VIPNetModule);
 }

@@ -77,6 +77,7 @@ enum : int {
   Amount = 5018,
   CappedBy = 5019,
   InShop = 5020,
+  ChangedStore = 5021,  ///< by an item: 1 city, 2 army, 3 lord
   BuildLimit = 5017,
   Requirement = 5219,
   Strengthening = 5221,  ///< percent that a strengthening level adds to the attributes

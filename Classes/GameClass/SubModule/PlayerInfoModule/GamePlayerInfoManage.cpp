@@ -32,6 +32,10 @@ PlayerInfo* GamePlayerInfoManage::GetPlayInfo(int id) {
   return info ? info : find(socialPlayers_, id);
 }
 
+PlayerInfo* GamePlayerInfoManage::GetOwnInfo() {
+  return GetPlayInfo(GeneralDataManage::sharedInstance()->GetPlayID());
+}
+
 PlayerInfo* GamePlayerInfoManage::GetPlayInfoByIndex(int index) {
   if (index >= 0 && index < GetPlayCount()) return &std::next(players_.begin(), index)->second;
   eng::log("Can't Get index = %d friend info\n", index);

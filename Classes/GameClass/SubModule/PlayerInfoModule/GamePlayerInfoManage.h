@@ -14,6 +14,8 @@ class GamePlayerInfoManage : public BaseManager {
 
   /// Null when unknown.
   PlayerInfo* GetPlayInfo(int id);
+  /// The logged-in player's.
+  PlayerInfo* GetOwnInfo();
   int GetPlayCount() const { return int(players_.size()); }
   /// In the order of the ids; null outside.
   PlayerInfo* GetPlayInfoByIndex(int index);

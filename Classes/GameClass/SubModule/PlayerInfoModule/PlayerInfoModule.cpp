@@ -40,10 +40,6 @@ std::vector<PlayerInfo> readRecords(CommandMessage* message) {
   });
 }
 
-PlayerInfo* ownRecord() {
-  return playerData<GamePlayerInfoManage>()->GetPlayInfo(GeneralDataManage::sharedInstance()->GetPlayID());
-}
-
 bool send(CommandMessage message) {
   return NetCenter::sharedNetCenter()->sendCmd(message, true);
 }
@@ -134,7 +130,7 @@ void PlayerInfoModule::STC_CreatePlayerBack(CommandMessage* message) {
     eng::log("创建玩家角色时错误------PlayerInfoModule\n");
     return;
   }
-  if (PlayerInfo* own = ownRecord(); own && own->iconId == icon) {
+  if (PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo(); own && own->iconId == icon) {
     own->camp = camp;
     own->nickname = name;
   }
@@ -152,7 +148,7 @@ void PlayerInfoModule::STC_ModifyPlayerIconBack(CommandMessage* message) {
         LocalizedString("修改用户头像失败", "PlayerInfoModule提示"), kAlertTells);
     return;
   }
-  if (PlayerInfo* own = ownRecord()) own->iconId = pendingIconId_;
+  if (PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo()) own->iconId = pendingIconId_;
   eng::NotificationCenter::shared()->post("MODIFY_ICON_BACK");
   eng::NotificationCenter::shared()->post("MAIN_VIEW_REFRESH");
 }
@@ -162,7 +158,7 @@ void PlayerInfoModule::STC_ModifyPlayerNickNameBack(CommandMessage* message) {
   const std::string name = message->ReadString();
   if (!changed || message->CheckError()) {
     eng::log("修改玩家角色昵称时错误------PlayerInfoModule\n");
-  } else if (PlayerInfo* own = ownRecord()) {
+  } else if (PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo()) {
     own->nickname = name;
   }
 }

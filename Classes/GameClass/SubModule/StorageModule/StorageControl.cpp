@@ -1,0 +1,44 @@
+#include "GameClass/SubModule/StorageModule/StorageControl.h"
+
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/SubModule/StorageModule/StorageDataManage.h"
+
+void StorageControl::EquipmentWithGem(EquipInfo* piece, int gem, int socket, GoodsOperateType operation) {
+  auto* bag = playerData<StorageDataManage>();
+  if (operation != InsertGem) {
+    piece->RemoveGem(socket);
+    bag->AddGood(gem, 1);
+  } else if (piece->AddGem(socket, gem)) {
+    bag->UseGood(gem, 1);
+  }
+}
+
+bool StorageControl::CombinationGem(int gem) {
+  constexpr int kCombined = 4, kTopLevel = 7;
+  auto* bag = playerData<StorageDataManage>();
+  int type, level;
+  if (bag->GetGoodCount(gem) < kCombined || !SplitGemID(gem, type, level) || level >= kTopLevel) return false;
+  bag->UseGood(gem, kCombined);
+  bag->AddGood(gem + 1, 1);
+  return true;
+}
+
+void StorageControl::EquitmentLevelUpdate(const Equipment& piece, int item, bool levelUp) {
+  constexpr int kNotTaken = 26001;
+  auto* bag = playerData<StorageDataManage>();
+  if (levelUp) bag->LevelUpEquip(piece);
+  int quality, slot;
+  SplitEquitmentID(piece.id, quality, slot);
+  std::map<int, int> materials;
+  localData<LocalEquipData>()->GetEquipLevelUp(piece.level + 1, quality, materials);
+  for (const auto& [goods, count] : materials)
+    if (goods != kNotTaken) bag->UseGood(goods, count);
+  if (item != 0) bag->UseGood(item, 1);
+}
+
+void StorageControl::EquitSplit(const Equipment& piece, int stones) {
+  constexpr int kStone = 26010;
+  playerData<StorageDataManage>()->RemoveEquip(piece);
+  playerData<StorageDataManage>()->AddGood(kStone, stones);
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "GameClass/DefineModule/BaseDataProperty.h"
+#include "GameDate.h"
+
+/// What a VIP level brings: the columns of its table.
+enum VIP_Bonus {
+  VIP_BuildQueue = 100,     ///< more buildings worked on at once
+  VIP_March = 105,          ///< minutes off a long march
+  VIP_Recruits = 106,       ///< percent
+  VIP_BuildingSpeed = 107,  ///< percent
+};
+
+/// A player's VIP membership.
+struct CVIPPlayer {
+  int id = 0;
+  GameDate begin, end;
+  int points = 0;  ///< the level follows from them, also after the membership has ended
+  bool active = false;
+};
+
+/// The player's VIP membership as the server told it last. Of everybody else nothing is known.
+class VIPManager : public BaseDataProperty {
+ public:
+  static constexpr int kModuleID = ModuleID::VIP;
+  VIPManager() : BaseDataProperty(kModuleID) {}
+
+  bool IsVIP(int player) const;
+  int GetVIPLevel(int player) const;
+  /// 0 when nothing is known.
+  int VIPPoint(int player) const;
+  /// Seconds until the membership ends; below 0 when the server hasn't ended it yet.
+  int VIPRestTime(int player) const;
+  /// What the logged-in player's level brings. False, with 0, when he is no VIP.
+  bool GetVipBonusData(VIP_Bonus kind, int& value) const;
+
+  void AddVIPPlayer(const CVIPPlayer& player) { own_ = player; }
+  /// Forgets everything and asks the server.
+  void RefreshVIP();
+  void ClearData() { own_ = {}; }
+
+ private:
+  CVIPPlayer own_;
+};
