@@ -3,8 +3,11 @@
 #include <sodium.h>
 
 #include "RC4Encrypt.h"
+#include "server/Parts.h"
 
 namespace server {
+
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, type, name, passwordHash)
 
 namespace {
 
@@ -94,8 +97,6 @@ Player* playerOf(World& world, const Login& login, LoginError& error) {
   return world.addPlayer({type, named ? name : "", ""});
 }
 
-}  // namespace
-
 void logIn(const Call& call, Login login) {
   if (call.world.web.serverStatus == kMaintenanceStatus) return refuse(call, kMaintenance);
   LoginError error;
@@ -134,6 +135,8 @@ void checkLogin(const Call& call, i32 player, i32 key) {
   call.answer(u8(1));
 }
 
+// A guest may have an e-mail account too, to log in with elsewhere.
+
 void tellBinding(const Call& call, Login login) {
   if (!mayBind(call, login)) return;
   const Account* account = call.player().account(Account::Email);
@@ -164,5 +167,20 @@ void removeBinding(const Call& call, Login login) {
   std::erase_if(call.player().accounts, [](const Account& one) { return one.type == Account::Email; });
   call.answer(success());
 }
+
+}  // namespace
+
+const Feature kAccounts = {
+    .commands =
+        {
+            {0x1001, 1, with(logIn), Everybody},
+            {0x1001, 5, with(tellBinding)},
+            {0x1001, 7, with(bindAccount)},
+            {0x1001, 9, with(removeBinding)},
+            {0x1002, 1, with(registerAccount), Everybody},
+            {0x1004, 1, with(checkLogin), Everybody},
+        },
+    .player = {part("accounts", &Player::accounts), part("banned", &Player::banned)},
+};
 
 }  // namespace server

@@ -1,17 +1,17 @@
 #pragma once
 
-#include "server/Commands.h"
+#include <string>
 
 namespace server {
 
-void logIn(const Call& call, Login login);
-void registerAccount(const Call& call, Login login);
-void checkLogin(const Call& call, i32 player, i32 key);
+/// A name under which a player logs in.
+struct Account {
+  enum Type { Guest = 0, Social = 1, Email = 3, Store = 6 };
+  int type = Guest;
+  std::string name;
+  std::string passwordHash;  ///< only of e-mail accounts
+};
 
-// A guest may have an e-mail account too, to log in with elsewhere.
-
-void tellBinding(const Call& call, Login login);
-void bindAccount(const Call& call, Login login);
-void removeBinding(const Call& call, Login login);
+extern const struct Feature kAccounts;
 
 }  // namespace server

@@ -1,6 +1,10 @@
 #include "server/Arrival.h"
 
+#include "server/Feature.h"
+
 namespace server {
+
+namespace {
 
 void listFriends(const Call& call, Own, i32, i32) {
   call.answer(u8(1), u16(0));
@@ -22,24 +26,12 @@ void appliedTo(const Call& call, Own) {
   call.answer(u8(1), u32(call.session.player), u32(0));
 }
 
-void invitedBy(const Call& call, Own) {
-  appliedTo(call, {});
-}
-
 void countAlliances(const Call& call) {
   call.answer(u8(1), u32(0));
 }
 
-void listEvents(const Call& call) {
+void listQuests(const Call& call) {
   call.answer(u8(1), i16(0));
-}
-
-void listGrowthQuests(const Call& call) {
-  listEvents(call);
-}
-
-void listMonarchQuests(const Call& call) {
-  listEvents(call);
 }
 
 void vipInfo(const Call& call) {
@@ -50,5 +42,25 @@ void vipInfo(const Call& call) {
 void listGifts(const Call& call) {
   call.answer(u8(1), i32(0), i32(0), i32(call.player().diamondsBought));
 }
+
+}  // namespace
+
+const Feature kArrival = {
+    .commands =
+        {
+            {0x1006, 1, with(listFriends)},
+            {0x100a, 21, with(countUnreadMail)},
+            {0x100c, 1, with(allianceOfPlayer)},
+            {0x100c, 11, with(rankAlliances)},
+            {0x100c, 17, with(appliedTo)},
+            {0x100c, 21, with(appliedTo)},  // invited by
+            {0x100c, 27, with(countAlliances)},
+            {0x100d, 1, with(listQuests)},
+            {0x100d, 3, with(listQuests)},
+            {0x100d, 5, with(listQuests)},
+            {0x1019, 1, with(vipInfo)},
+            {0x101c, 1, with(listGifts)},
+        },
+};
 
 }  // namespace server

@@ -1,6 +1,10 @@
 #include "server/City.h"
 
+#include "server/Parts.h"
+
 namespace server {
+
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Building, serial, type, x, y, level)
 
 namespace {
 
@@ -19,8 +23,7 @@ Values lordValues(const Player& player) {
   return values;
 }
 
-}  // namespace
-
+/// The one large answer that opens the city.
 void enterCity(const Call& call) {
   Player& player = call.player();
   const std::string now = timeText(call.world.now());
@@ -58,5 +61,13 @@ void enterCity(const Call& call) {
               u8(0),                                                             // production
               player.tutorialStep);
 }
+
+}  // namespace
+
+const Feature kCity = {
+    .commands = {{0x1008, 1, with(enterCity)}},
+    .player = {part("city", &Player::city), part("lord", &Player::lord), part("army", &Player::army),
+               part("buildings", &Player::buildings), part("research", &Player::research)},
+};
 
 }  // namespace server

@@ -1,10 +1,11 @@
 #pragma once
 
-#include "server/Commands.h"
-
 namespace server {
 
-/// The one large answer that opens the city.
-void enterCity(const Call& call);
+struct Building {
+  int serial = 0, type = 0, x = 0, y = 0, level = 0;
+};
+
+extern const struct Feature kCity;
 
 }  // namespace server

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "server/GameServer.h"
 
 namespace server {
@@ -25,7 +27,34 @@ struct Call {
   void refuse(const Fields&... fields) const {
     session.tell(command.Cmd(), command.Action() + 1, u8(0), fields...);
   }
+  /// The body holds something else than the handler takes.
+  void refuseBody() const;
 };
+
+enum Rights {
+  Players,  ///< logged in, and named by the header
+  Everybody,
+};
+
+struct Command {
+  u16 group, action;
+  std::function<void(const Call&)> run;
+  Rights rights = Players;
+};
+
+/// A handler's parameters are the fields of the body. It isn't called when the body holds anything else.
+template <class... Fields>
+std::function<void(const Call&)> with(void (*handler)(const Call&, Fields...)) {
+  return [handler](const Call& call) {
+    Reader reader(call.command, call.session.player);
+    std::tuple<const Call&, std::decay_t<Fields>...> arguments{call, reader.read<std::decay_t<Fields>>()...};
+    if (reader.valid()) {
+      std::apply(handler, std::move(arguments));
+    } else {
+      call.refuseBody();
+    }
+  };
+}
 
 void handleCommand(const Call& call);
 

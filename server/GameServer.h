@@ -53,6 +53,7 @@ class GameServer {
 
   // While the world is used:
 
+  World& world() { return world_; }
   /// Sends a command that was not asked for, if the player is there.
   template <class... Fields>
   void push(int player, u16 group, u16 action, const Fields&... fields) {
@@ -67,10 +68,12 @@ class GameServer {
     int descriptor() const { return descriptor_; }
   };
 
-  /// Who waits for it comes next, however busy the clients keep the server.
+  /// As of now. Who waits for it comes next, however busy the clients keep the server.
   std::unique_lock<std::mutex> takeWorld() {
     const std::lock_guard next(next_);
-    return std::unique_lock(mutex_);
+    std::unique_lock lock(mutex_);
+    world_.letHappen(*this);
+    return lock;
   }
   /// False when the system has none left.
   bool acceptClient();

@@ -10,13 +10,4 @@ const Account* Player::account(int type) const {
   return found == accounts.end() ? nullptr : &*found;
 }
 
-void Player::settle(time_t now) {
-  std::erase_if(effects, [&](const Effect& effect) {
-    const bool over = now >= effect.begin + effect.seconds;
-    Values& values = effect.target == 1 ? city : army;
-    for (const int property : effect.properties) values[property] = over ? effect.afterwards : effect.during;
-    return over;
-  });
-}
-
 }  // namespace server

@@ -1,5 +1,7 @@
 #include "server/Players.h"
 
+#include "server/Parts.h"
+
 namespace server {
 
 namespace {
@@ -15,7 +17,14 @@ auto record(Player& player) {
                     std::string());
 }
 
-}  // namespace
+void listRecords(const Call& call, List<i32, i32> players) {
+  List<i32, decltype(record(call.player()))> records;
+  for (const int id : players) {
+    Player* player = call.world.player(id);
+    if (player && records.size() < kMostRecords) records.push_back(record(*player));
+  }
+  while (!call.session.tell(0x1012, 21, records)) records.pop_back();
+}
 
 void createRole(const Call& call, std::string name, u8 camp, u8 icon) {
   Player& player = call.player();
@@ -35,13 +44,17 @@ void changeIcon(const Call& call, u8 icon) {
   call.answer(u8(1), icon, "");
 }
 
-void listRecords(const Call& call, List<i32, i32> players) {
-  List<i32, decltype(record(call.player()))> records;
-  for (const int id : players) {
-    Player* player = call.world.player(id);
-    if (player && records.size() < kMostRecords) records.push_back(record(*player));
-  }
-  while (!call.session.tell(0x1012, 21, records)) records.pop_back();
-}
+}  // namespace
+
+const Feature kPlayers = {
+    .commands =
+        {
+            {0x1012, 3, with(createRole)},
+            {0x1012, 5, with(changeIcon)},
+            {0x1012, 20, with(listRecords)},
+        },
+    .player = {part("name", &Player::name), part("camp", &Player::camp), part("icon", &Player::icon),
+               part("x", &Player::x), part("y", &Player::y)},
+};
 
 }  // namespace server

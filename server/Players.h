@@ -1,11 +1,8 @@
 #pragma once
 
-#include "server/Commands.h"
-
 namespace server {
 
-void createRole(const Call& call, std::string name, u8 camp, u8 icon);
-void changeIcon(const Call& call, u8 icon);
-void listRecords(const Call& call, List<i32, i32> players);
+/// Names, pictures and what everybody may know of a player.
+extern const struct Feature kPlayers;
 
 }  // namespace server

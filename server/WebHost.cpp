@@ -8,7 +8,6 @@
 
 #include "GameConfig.h"
 #include "GameFunction.h"
-#include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
 
 namespace server {
 
@@ -110,20 +109,8 @@ std::string WebHost::resourceVersion() const {
 
 void WebHost::addStore() {
   pages_["/store/paid"] = [this](const Request& request, Response& response) {
-    const int id = number(request, "player").value_or(0), offerID = number(request, "offer").value_or(0);
-    const bool credited = game_.use([&](World& world) {
-      Player* player = world.player(id);
-      const Offer* offer = world.offer(offerID);
-      if (player && offer) {
-        const int amount = static_cast<int>(offer->amount());
-        player->city[5006] += amount;
-        player->diamondsBought += amount;
-        game_.push(id, 0x1017, 6, u8(1), i32(offerID), i32(amount));
-      } else if (player) {
-        game_.push(id, 0x1017, 6, u8(0), u8(1));
-      }
-      return player && offer;
-    });
+    const int id = number(request, "player").value_or(0), offer = number(request, "offer").value_or(0);
+    const bool credited = game_.use([&](World&) { return creditOffer(game_, id, offer); });
     if (!credited) response.status = 404;
     response.set_content(credited ? "credited" : "no such player or offer", "text/plain");
   };
@@ -143,7 +130,6 @@ void WebHost::addTestOrders() {
   };
   pages_["/test/skip"] = [this](const Request& request, Response&) {
     const int seconds = number(request, "seconds").value_or(0);
-    skipNetSeconds(seconds);
     game_.use([&](World& world) { world.skipped += seconds; });
   };
   pages_["/test/world"] = [this](const Request& request, Response& response) {

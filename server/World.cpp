@@ -3,44 +3,53 @@
 #include <sodium.h>
 
 #include <algorithm>
-#include <nlohmann/json.hpp>
 
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/LordData/LocalLordData.h"
-#include "GameClass/LocalDataModule/MoreMoneyData/LocalMoreMoneyDataManage.h"
 #include "GameDate.h"
-#include "GameFunction.h"
+#include "server/Parts.h"
 
 using nlohmann::json;
 
-template <class Value>
-struct nlohmann::adl_serializer<server::ById<Value>> {
-  static void to_json(json& object, const server::ById<Value>& values) {
-    object = json::object();
-    for (const auto& [id, value] : values) object[std::to_string(id)] = value;
-  }
-  static void from_json(const json& object, server::ById<Value>& values) {
-    values.clear();
-    for (const auto& [id, value] : object.get<json::object_t>())
-      values[StringToInteger(id)] = value.template get<Value>();
-  }
-};
-
 namespace server {
 
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, type, name, passwordHash)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Building, serial, type, x, y, level)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Effect, goods, target, properties, during, afterwards, begin,
-                                                seconds)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Player, id, accounts, banned, name, camp, icon, x, y,
-                                                tutorialStep, diamondsBought, city, lord, army, buildings,
-                                                research, goods, effects)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Offer, id, kind, price, bonus)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(WebAnswers, checkVersion, ads, serverName, serverStatus)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(World, players, newPlayer, offers, web, skipped)
 
-float Offer::amount() const {
-  return localData<LocalMoreMoneyDataManage>()->GetRechargeToAmount(id) + bonus;
+template <class Owner>
+static void writeParts(json& object, const Owner& owner, std::vector<Part<Owner>> Feature::*parts) {
+  for (const Feature* feature : features())
+    for (const Part<Owner>& part : feature->*parts) part.write(object[part.name], owner);
+}
+
+template <class Owner>
+static void readParts(const json& object, Owner& owner, std::vector<Part<Owner>> Feature::*parts) {
+  for (const Feature* feature : features())
+    for (const Part<Owner>& part : feature->*parts)
+      if (const auto found = object.find(part.name); found != object.end()) part.read(*found, owner);
+}
+
+static void to_json(json& object, const Player& player) {
+  object = {{"asOf", player.asOf}};
+  writeParts(object, player, &Feature::player);
+}
+static void from_json(const json& object, Player& player) {
+  player.asOf = object.value("asOf", player.asOf);
+  readParts(object, player, &Feature::player);
+}
+
+static void to_json(json& object, const World& world) {
+  object = {{"players", world.players},
+            {"newPlayer", world.newPlayer},
+            {"web", world.web},
+            {"skipped", world.skipped}};
+  writeParts(object, world, &Feature::world);
+}
+static void from_json(const json& object, World& world) {
+  world.players = object.value("players", world.players);
+  world.newPlayer = object.value("newPlayer", world.newPlayer);
+  world.web = object.value("web", world.web);
+  world.skipped = object.value("skipped", world.skipped);
+  readParts(object, world, &Feature::world);
 }
 
 /// A wrong name would otherwise be a setting that does nothing.
@@ -57,7 +66,11 @@ World World::read(const std::string& text) {
   const json names = json::parse(text, nullptr, true, true);
   World world = names;
   checkNames(names, world);
-  for (auto& [id, player] : world.players) player.id = id;
+  for (auto& [id, player] : world.players) {
+    player.id = id;
+    if (player.asOf == 0) player.asOf = world.now();
+    world.touched_.push_back(id);
+  }
   return world;
 }
 
@@ -74,23 +87,55 @@ std::string World::write() const {
 Player* World::player(int id) {
   const auto found = players.find(id);
   if (found == players.end()) return nullptr;
-  found->second.settle(now());
-  return &found->second;
+  Player& player = found->second;
+  touched_.push_back(id);
+  if (player.asOf < now()) {
+    for (const Feature* feature : features())
+      if (feature->grow) feature->grow(player, player.asOf, now());
+    player.asOf = now();
+  }
+  return &player;
 }
 
-template <class Fits>
-static Player* findPlayer(ById<Player>& players, Fits fits) {
+void World::letHappen(GameServer& game) {
+  const time_t until = now();
+  for (;; moment_ = 0) {
+    for (const int id : std::exchange(touched_, {})) {
+      const auto found = players.find(id);
+      if (found == players.end()) continue;
+      Player& player = found->second;
+      queue_.erase({player.nextDue, id});
+      player.nextDue = kNever;
+      for (const Feature* feature : features())
+        for (const Due& due : feature->dues) player.nextDue = std::min(player.nextDue, due.when(player));
+      if (player.nextDue != kNever) queue_.insert({player.nextDue, id});
+    }
+    if (queue_.empty() || queue_.begin()->first > until) return;
+
+    int id;
+    std::tie(moment_, id) = *queue_.begin();
+    queue_.erase(queue_.begin());
+    if (const auto late = players.find(id); late != players.end())
+      moment_ = std::max(moment_, late->second.asOf);
+    Player* player = this->player(id);
+    for (const Feature* feature : features())
+      for (const Due& due : feature->dues)
+        if (player && due.when(*player) <= moment_) due.happen(game, *player);
+  }
+}
+
+Player* World::findPlayer(const std::function<bool(const Player&)>& fits) {
   const auto found =
       std::find_if(players.begin(), players.end(), [&](const auto& entry) { return fits(entry.second); });
-  return found == players.end() ? nullptr : &found->second;
+  return found == players.end() ? nullptr : player(found->first);
 }
 
 Player* World::playerNamed(const std::string& name) {
-  return findPlayer(players, [&](const Player& player) { return player.name == name; });
+  return findPlayer([&](const Player& player) { return player.name == name; });
 }
 
 Player* World::playerWith(int accountType, const std::string& name) {
-  return findPlayer(players, [&](const Player& player) {
+  return findPlayer([&](const Player& player) {
     const Account* account = player.account(accountType);
     return account && account->name == name;
   });
@@ -101,20 +146,15 @@ Player* World::addPlayer(const Account& account) {
   const int id = players.empty() ? kFirstPlayer : std::max(kFirstPlayer, players.rbegin()->first + 1);
   Player& player = players[id] = newPlayer;
   player.id = id;
+  player.asOf = now();
   player.accounts = {account};
-  for (Effect& effect : player.effects) effect.begin = now();
+  for (const Effect& effect : newPlayer.effects) startEffect(player, effect, now());
   // The first level's limits; the lord begins with all action points.
   const int level = static_cast<int>(player.lord.get(5301));
   for (const int limit : {5203, 5212, 5213, 5215})
     player.lord[limit] = localData<LocalLordData>()->GetSingleProperty({5300, level}, limit);
   player.lord[5309] = player.lord[5215];
-  return &player;
-}
-
-const Offer* World::offer(int id) const {
-  const auto found =
-      std::find_if(offers.begin(), offers.end(), [&](const Offer& offer) { return offer.id == id; });
-  return found == offers.end() ? nullptr : &*found;
+  return this->player(id);
 }
 
 std::pair<int, int> World::freeCell() const {

@@ -1,23 +1,16 @@
 #pragma once
 
 #include <ctime>
+#include <functional>
+#include <set>
 #include <string>
 #include <utility>
 #include <vector>
 
 #include "server/Player.h"
+#include "server/Recharge.h"
 
 namespace server {
-
-/// What a store sells. The amount that players get is the tables' base amount and the bonus.
-struct Offer {
-  int id = 0;
-  int kind = 1;  ///< 1 money for diamonds, 0 diamonds for gold, 2 diamonds for magicka
-  float price = 0;
-  float bonus = 0;
-
-  float amount() const;
-};
 
 /// What the web host answers; see docs/protocol.md.
 struct WebAnswers {
@@ -47,19 +40,27 @@ class World {
   Player* playerWith(int accountType, const std::string& name);
   /// As the start file describes a new player; null when the server is full.
   Player* addPlayer(const Account& account);
-  /// Null when it isn't sold.
-  const Offer* offer(int id) const;
   /// A random cell of the world map where nobody lives.
   std::pair<int, int> freeCell() const;
 
-  /// The time in the game, which tests can turn on.
-  time_t now() const { return time(nullptr) + skipped; }
+  /// Lets everything happen that is due by now, in the order of its time.
+  void letHappen(GameServer& game);
+
+  /// The time in the game, which tests can turn on. While something happens, the moment for which it was due.
+  time_t now() const { return moment_ ? moment_ : time(nullptr) + skipped; }
 
   ById<Player> players;
   Player newPlayer;
   std::vector<Offer> offers;
   WebAnswers web;
   time_t skipped = 0;
+
+ private:
+  Player* findPlayer(const std::function<bool(const Player&)>& fits);
+
+  time_t moment_ = 0;
+  std::vector<int> touched_;  ///< players for whom something else may be due next than `queue_` says
+  std::set<std::pair<time_t, int>> queue_;
 };
 
 /// "2014-03-05 08:07:06"

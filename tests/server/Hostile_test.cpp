@@ -53,6 +53,7 @@ TEST_F(HostileTest, GarbageHarmsNobody) {
     return server->game().use([&](server::World& world) {
       server::World one;
       one.players[victim.player] = *world.player(victim.player);
+      one.players[victim.player].asOf = 0;
       return one.write();
     });
   };

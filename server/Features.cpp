@@ -1,0 +1,14 @@
+#include "server/Arrival.h"
+#include "server/Feature.h"
+#include "server/Players.h"
+#include "server/Tutorial.h"
+
+namespace server {
+
+const std::vector<const Feature*>& features() {
+  static const std::vector<const Feature*> features = {&kAccounts, &kArmy,    &kArrival,  &kBag,     &kCity,
+                                                       &kEffects,  &kPlayers, &kRecharge, &kTutorial};
+  return features;
+}
+
+}  // namespace server

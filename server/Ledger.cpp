@@ -1,0 +1,80 @@
+#include "server/Ledger.h"
+
+#include <algorithm>
+
+#include "GameClass/Rules/LordRules.h"
+#include "server/Player.h"
+
+namespace server {
+
+namespace {
+
+constexpr size_t kMostEquipment = 300;  // the main-city reply holds no more
+constexpr int kTruceEndsAtLevel = 10, kNewcomersTruce = 22000;
+
+/// Where the player keeps what isn't in the bag, or null.
+Values* storeOf(Player& player, int id) {
+  switch (id) {
+    case Property::Magicka:
+    case Property::Gold:
+    case Property::Diamonds:
+    case Property::Recruits:
+      return &player.city;
+    case Property::Experience:
+    case Property::ActionPoints:
+    case Property::Honour:
+    case Property::PeeragePoints:
+      return &player.lord;
+    default:
+      return nullptr;
+  }
+}
+
+bool isEquipment(int id) {
+  return id >= 60000 && id < 100000;
+}
+
+bool payEquipment(Player& player, int id, int64_t count) {
+  const auto isSpare = [&](const Equipment& piece) { return piece.id == id && piece.owner == 0; };
+  if (std::count_if(player.equipment.begin(), player.equipment.end(), isSpare) < count) return false;
+  for (; count > 0; --count)
+    player.equipment.erase(std::find_if(player.equipment.begin(), player.equipment.end(), isSpare));
+  return true;
+}
+
+}  // namespace
+
+void give(Player& player, int id, int64_t count) {
+  if (count <= 0) return;
+  if (Values* store = storeOf(player, id)) {
+    double& value = (*store)[id];
+    value += static_cast<double>(count);
+    if (id == Property::Magicka || id == Property::Gold)
+      value = std::min(value, player.city.get(Property::StorageCap));
+    if (id == Property::PeeragePoints) LordRules::updatePeerage(player.lord);
+    if (id == Property::Experience) {
+      LordRules::gainLevels(player.lord, player.city);
+      if (player.lord.get(Property::LordLevel) >= kTruceEndsAtLevel) endEffect(player, kNewcomersTruce);
+    }
+  } else if (isEquipment(id)) {
+    for (; count > 0 && player.equipment.size() < kMostEquipment; --count)
+      player.equipment.push_back({.id = id});
+  } else {
+    player.goods[id] = static_cast<int>(std::min<int64_t>(player.goods[id] + count, INT32_MAX));
+  }
+}
+
+bool pay(Player& player, int id, int64_t count) {
+  if (count < 0) return false;
+  if (Values* store = storeOf(player, id)) {
+    if (store->get(id) < static_cast<double>(count)) return false;
+    (*store)[id] -= static_cast<double>(count);
+    return true;
+  }
+  if (isEquipment(id)) return payEquipment(player, id, count);
+  if (player.goods.get(id) < count) return false;
+  if ((player.goods[id] -= static_cast<int>(count)) == 0) player.goods.erase(id);
+  return true;
+}
+
+}  // namespace server

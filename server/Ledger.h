@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+
+namespace server {
+
+struct Player;
+
+// The one way in which players get and lose things: resources, the lord's experience, action points, honour
+// and peerage points, recruits, goods and equipment, each by its id. Client and server book alike.
+
+/// Magicka and gold above the storage cap are lost; experience brings levels.
+void give(Player& player, int id, int64_t count = 1);
+/// False, and nothing changes, when the player has less. A piece of equipment is any that isn't worn.
+bool pay(Player& player, int id, int64_t count = 1);
+
+}  // namespace server

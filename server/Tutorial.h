@@ -1,0 +1,7 @@
+#pragma once
+
+namespace server {
+
+extern const struct Feature kTutorial;
+
+}  // namespace server
