@@ -423,8 +423,38 @@ TEST_F(SampleTables, AlliancesCanGrowAndDraw) {
   EXPECT_GE(gems.size(), 2u);
 }
 
+// Everything has a price in diamonds, and diamonds buy gold.
+TEST_F(SampleTables, TheLotteryGivesLessThanItCosts) {
+  std::map<int, double> prices = {{5001, 1}, {5002, 1}};
+  const Rows goods = table("L_PropertyInfo");
+  const Row pack = *std::ranges::find_if(goods, [](const Row& row) { return row[0] == "20105"; });
+  const double diamond = prices[5006] = double(number(pack[2])) / number(pack[7]);
+  for (const Row& row : goods) prices[number(row[0])] = number(row[7]) * diamond;
+  for (const Row& row : table("L_GemInfo")) prices[number(row[0])] = number(row[3]) * diamond;
+  for (const Row& row : table("L_EquipmentInfo")) prices[number(row[0])] = number(row[7]);
+
+  double chances = 0, value = 0;
+  for (const Row& row : table("L_AllianceDrawPrize")) {
+    const std::vector<int> prize = numbers(row[1], '=');
+    chances += std::stod(row[2]);
+    value += std::stod(row[2]) * prize[2] * prices.at(prize[1]);
+  }
+  EXPECT_NEAR(chances, 1, 0.001);
+  EXPECT_LT(value, number(table("L_AllianceDrawConsume")[0][1]) * number(table("L_AllianceInitData")[0][8]));
+}
+
+TEST_F(SampleTables, EquipmentIsOfferedAtEachLordLevel) {
+  for (int level = 1; level <= int(table("L_PeopleInitData").size()); ++level) {
+    std::set<char> qualities;
+    for (const Row& row : table("L_EquipmentInfo"))
+      if (std::abs(number(row[1]) - level) < 10) qualities.insert(row[0][0]);
+    EXPECT_TRUE(qualities.count('6') && qualities.count('7')) << level;
+  }
+}
+
 TEST_F(SampleTables, EverythingHasAName) {
   expectNamed(idsOf("L_PropertyInfo"), "Tools");
+  expectNamed(idsOf("L_GemInfo"), "Tools");
   expectNamed(idsOf("L_EquipmentInfo"), "EquipDescribe");
   expectNamed(idsOf("L_MonsterList"), "Monster");
   expectNamed(idsOf("L_CountryClass"), "Country");
@@ -466,5 +496,7 @@ TEST_F(SampleTables, MessagesHaveAPlaceForEachField) {
     EXPECT_EQ(occurrences(chat->dictionary(type)->text("content"), "%s"), fields) << type;
   for (const char* step : {"0", "44", "50", "55"}) EXPECT_TRUE(plist("Guide")->dictionary(step)) << step;
   EXPECT_GT(plist("DayTips")->array("0")->count(), 0u);
+  for (const char* store : {"0", "100", "102", "103", "107"})
+    EXPECT_TRUE(plist("LoginType")->dictionary(store));
   EXPECT_GE(plist("LoginType")->dictionary("102")->count(), 2u);
 }
