@@ -265,6 +265,16 @@ class SceneReader::Reading {
   std::vector<std::pair<std::string, Ref<Node>>> handlers_;
 };
 
+SceneEntry handler(std::string name, std::vector<TaggedMethod> methods) {
+  const auto press = [methods = std::move(methods)](Object* root) {
+    return call(root, [root, methods](Node* sender) {
+      for (const TaggedMethod& method : methods)
+        if (method.tag == sender->getTag()) return method.run(root, sender);
+    });
+  };
+  return {std::move(name), {}, press, press};
+}
+
 bool SceneReader::init(LoaderLibrary* library) {
   library_ = library;
   return library;

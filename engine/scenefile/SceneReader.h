@@ -80,12 +80,20 @@ class SceneReader : public Object {
   bool isEndless_ = false;
 };
 
+/// A name of a scene file and where it goes on the root. `member` and `handler` make them.
+struct SceneEntry {
+  std::string name;
+  std::function<void(Object* root, Node*)> assign;
+  std::function<ControlHandler(Object* root)> control;
+  std::function<MenuHandler(Object* root)> menu;
+};
+
 /// Names of a scene file and where they go; a screen that derives from `SceneFileRoot` lists them once:
 ///
 ///     const SceneBinding<ShopLayer>& ShopLayer::sceneBinding() {
 ///       static const SceneBinding<ShopLayer> binding = {
 ///           member("m_pLabelGold", &ShopLayer::labelGold_),
-///           handler("onClick", &ShopLayer::onClick),
+///           handler("onClick", {{98, &ShopLayer::back}, {99, &ShopLayer::close}}),  // by the button's tag
 ///       };
 ///       return binding;
 ///     }
@@ -95,14 +103,8 @@ class SceneReader : public Object {
 template <class T>
 class SceneBinding {
  public:
-  struct Entry {
-    std::string name;
-    std::function<void(T*, Node*)> assign;
-    std::function<ControlHandler(T*)> control;
-    std::function<MenuHandler(T*)> menu;
-  };
-  SceneBinding(std::initializer_list<Entry> entries) {
-    for (const Entry& entry : entries) entries_[entry.name] = entry;
+  SceneBinding(std::initializer_list<SceneEntry> entries) {
+    for (const SceneEntry& entry : entries) entries_[entry.name] = entry;
   }
 
   bool assign(T* root, Object* target, const std::string& name, Node* node) const {
@@ -122,7 +124,7 @@ class SceneBinding {
   }
 
  private:
-  std::map<std::string, Entry> entries_;
+  std::map<std::string, SceneEntry> entries_;
 };
 
 /// Binds by `T::sceneBinding()`: `class ShopLayer : public eng::Layer, public eng::SceneFileRoot<ShopLayer>`.
@@ -141,23 +143,37 @@ class SceneFileRoot : public MemberAssigner, public SelectorResolver {
 };
 
 template <class T, class N>
-typename SceneBinding<T>::Entry member(std::string name, Ref<N> T::*field) {
+SceneEntry member(std::string name, Ref<N> T::*field) {
   return {name,
-          [name, field](T* root, Node* node) {
-            root->*field = dynamic_cast<N*>(node);
-            ENG_CHECK(root->*field, ("wrong kind of node for " + name).c_str());
+          [name, field](Object* root, Node* node) {
+            Ref<N>& member = static_cast<T*>(root)->*field;
+            member = dynamic_cast<N*>(node);
+            ENG_CHECK(member, ("wrong kind of node for " + name).c_str());
           },
           {},
           {}};
 }
 /// For control buttons and menu items alike; the method may leave out trailing arguments.
 template <class T, class R, class... Args>
-typename SceneBinding<T>::Entry handler(std::string name, R (T::*method)(Args...)) {
-  typename SceneBinding<T>::Entry entry{std::move(name), {}, {}, {}};
-  entry.control = [method](T* root) { return ControlHandler(call(root, method)); };
+SceneEntry handler(std::string name, R (T::*method)(Args...)) {
+  SceneEntry entry{std::move(name), {}, {}, {}};
+  entry.control = [method](Object* root) { return ControlHandler(call(static_cast<T*>(root), method)); };
   if constexpr (sizeof...(Args) < 2)
-    entry.menu = [method](T* root) { return MenuHandler(call(root, method)); };
+    entry.menu = [method](Object* root) { return MenuHandler(call(static_cast<T*>(root), method)); };
   return entry;
 }
+
+/// What the button with this tag does; the method may take the button.
+struct TaggedMethod {
+  template <class T, class R, class... Args>
+  TaggedMethod(int tag, R (T::*method)(Args...))
+      : tag(tag), run([method](Object* root, Node* sender) {
+          MenuHandler(call(static_cast<T*>(root), method))(sender);
+        }) {}
+  int tag;
+  std::function<void(Object* root, Node* sender)> run;
+};
+/// A handler that several buttons share: each has its own method, by its tag.
+SceneEntry handler(std::string name, std::vector<TaggedMethod> methods);
 
 }  // namespace eng

@@ -43,6 +43,9 @@ class Screen : public Stage {
   /// Touches that reached the layer below since the last call.
   int reachedBelow() { return std::exchange(below_->touches, 0); }
 
+  const PackedResources resources_;
+  const WritableFolder folder_;
+
  private:
   struct Below : eng::Layer {
     ENG_CREATE(Below)
@@ -54,7 +57,5 @@ class Screen : public Stage {
     int touches = 0;
   };
 
-  const PackedResources resources_;
-  const WritableFolder folder_;
   const eng::Ref<Below> below_ = Below::create();
 };

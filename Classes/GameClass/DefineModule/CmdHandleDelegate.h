@@ -1,6 +1,7 @@
 #pragma once
 
 #include "GameClass/DefineModule/BaseManager.h"
+#include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "PublicFrame/NetworkFramework/NetCenter/CommandMessage.h"
 
 /// Base of the net modules.
@@ -13,16 +14,20 @@ class CmdHandleDelegate : public BaseManager {
   virtual void notifySocketState(const char*, int, int, const char*, int) {}
 };
 
+/// The reply ends the busy indicator that its request started.
+inline constexpr bool kEndsWait = true;
+
 /// A reply of the server and the method that parses it. A net module lists those that it knows in one table:
 ///
 ///     void ShopNet::cmdHandle(CommandMessage* message) {
-///       static constexpr Reply<ShopNet> kReplies[] = {{0x1010, 6, &ShopNet::bought}};
+///       static constexpr Reply<ShopNet> kReplies[] = {{0x1010, 6, &ShopNet::bought, kEndsWait}};
 ///       parseReply(this, kReplies, message);
 ///     }
 template <class Module>
 struct Reply {
   int group, action;
   void (Module::*parse)(CommandMessage* message);
+  bool endsWait = false;
 };
 
 /// False for what isn't listed.
@@ -30,6 +35,7 @@ template <class Module, size_t count>
 bool parseReply(Module* module, const Reply<Module> (&replies)[count], CommandMessage* message) {
   for (const Reply<Module>& reply : replies) {
     if (reply.group != message->Cmd() || reply.action != message->Action()) continue;
+    if (reply.endsWait) CustomIndicator::sharedInstance()->StopRunning();
     (module->*reply.parse)(message);
     return true;
   }

@@ -6,10 +6,9 @@
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/LabelTTFAutoResize.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/GeneralLayer/WindowFrame.h"
 #include "engine/action/Action.h"
-#include "engine/graphics/NineSlice.h"
 #include "engine/scene/Director.h"
-#include "engine/text/BitmapLabel.h"
 
 using namespace eng;
 
@@ -61,33 +60,9 @@ void CustomAlertLayer::AlertShow(const std::string& text, Alert_Type type, Alert
 void CustomAlertLayer::fillBox(const std::string& text) {
   box_->removeAllChildren();
 
-  NineSlice* background = NineSlice::createWithFile("info_bg.png");
-  background->setPreferredSize({280, 185});
-  background->setPosition(kMiddle, kBoxSize.height / 2);
-  box_->addChild(background);
-
-  NineSlice* panel = NineSlice::createWithFile("info_back_bg.png", {5, 5, 409.5f, 260.5f});
-  panel->setPreferredSize({260, 136});
-  panel->setAnchorPoint(0, 0);
-  panel->setPosition(26, 7);
-  box_->addChild(panel);
-
-  constexpr struct {
-    const char* frame;
-    Vec2 place;
-  } kLeaves[] = {{"leaf_top_left.png", {35, 133}},
-                 {"leaf_top_right.png", {275, 133}},
-                 {"leaf_bottom_left.png", {35, 15}},
-                 {"leaf_bottom_right.png", {275, 15}}};
-  for (const auto& leaf : kLeaves) {
-    Sprite* sprite = Sprite::createWithFrameName(leaf.frame);
-    sprite->setPosition(leaf.place);
-    box_->addChild(sprite);
-  }
-
-  BitmapLabel* title = BitmapLabel::create(LocalizedString("提示", "提示"), "font_chn_28.fnt");
-  title->setPosition(140, 163);
-  background->addChild(title);
+  WindowFrame* frame = WindowFrame::create(Size{280, 185}, LocalizedString("提示", "提示"));
+  frame->setPosition(17, -9);
+  box_->addChild(frame);
 
   auto* message = LabelTTFAutoResize::create(text, Size{200, 0}, Align::Center, "HYb1gj", 12);
   message->setColor(colors::black);

@@ -170,6 +170,40 @@ void SetProgressBarLength(NineSlice* bar, float fraction, const Node* background
   bar->setPreferredSize({whole * fraction, size.height});
 }
 
+void SetListCells(ScrollView* view, const std::vector<Node*>& cells) {
+  const bool across = view->getDirection() == ScrollDirection::Horizontal;
+  if (!across) view->setDirection(ScrollDirection::Vertical);
+  Node* content = view->getContainer();
+  const Size window = view->getViewSize();
+  const float scrolled = view->getContentOffset().y - (window.height - content->getContentSize().height);
+
+  Size whole;
+  for (const Node* cell : cells) {
+    const Size size = cell->getBoundingBox().size();
+    whole = across ? Size{whole.width + size.width, std::max(whole.height, size.height)}
+                   : Size{std::max(whole.width, size.width), whole.height + size.height};
+  }
+  const NodeList former = content->getChildren();  // they may be among the cells
+  content->removeAllChildren();
+  content->setContentSize(whole);
+  Vec2 corner{0, whole.height};
+  for (Node* cell : cells) {
+    const Rect box = cell->getBoundingBox();
+    if (!across) corner.y -= box.height;
+    cell->setPosition(cell->getPosition() + Vec2{corner.x, across ? 0 : corner.y} - Vec2{box.x, box.y});
+    if (across) corner.x += box.width;
+    content->addChild(cell);
+  }
+
+  const float hiddenWidth = std::max(0.f, whole.width - window.width);
+  const float hiddenHeight = std::max(0.f, whole.height - window.height);
+  if (across) {
+    view->setContentOffset({std::clamp(view->getContentOffset().x, -hiddenWidth, 0.f), 0});
+  } else {
+    view->setContentOffset({0, window.height - whole.height + std::clamp(scrolled, 0.f, hiddenHeight)});
+  }
+}
+
 bool IsNodeInScrollViewVisibleRect(const ScrollView* view, const Node* node) {
   const Vec2 place = view->convertToNodeSpace(node->convertToWorldSpaceAR({}));
   return Rect({}, view->getViewSize()).contains(place);

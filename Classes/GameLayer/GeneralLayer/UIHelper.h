@@ -52,6 +52,9 @@ float GetFraction(double value, double maximum);
 /// Makes the bar a fraction of its background long, or of its own present length without one; below 0.005 it
 /// is hidden.
 void SetProgressBarLength(eng::NineSlice* bar, float fraction, const eng::Node* background);
+/// Makes the cells the whole content of a list, from the top down, or from the left on where the view scrolls
+/// horizontally. A list that is filled again stays where the player had scrolled it.
+void SetListCells(eng::ScrollView* view, const std::vector<eng::Node*>& cells);
 /// Whether the node's anchor point lies in the view: a cell that is scrolled away takes no taps.
 bool IsNodeInScrollViewVisibleRect(const eng::ScrollView* view, const eng::Node* node);
 

@@ -1,0 +1,58 @@
+#include "GameLayer/GeneralLayer/WindowLayer.h"
+
+#include "GameFunction.h"
+#include "GameLayer/GeneralLayer/MenuItemButton.h"
+#include "GameLayer/GeneralLayer/UIHelper.h"
+#include "engine/scene/Director.h"
+
+using namespace eng;
+
+bool WindowLayer::init() {
+  if (!Layer::init()) return false;
+  takeTouches(-128);
+  return true;
+}
+
+bool WindowLayer::init(const std::string& title, Size size, int priority) {
+  if (!WindowLayer::init()) return false;
+  setTouchPriority(priority);
+  setContentSize(size);
+  frame_ = WindowFrame::create(size, title);
+  addChild(frame_);
+
+  MenuItemButton* close = MenuItemButton::itemFromFrame("close.png", "close2.png", "close.png",
+                                                        call(this, &WindowLayer::pressClose));
+  close->setEnableScaleAction(true);
+  close->setPosition(size.width - 23, size.height - 17);
+  close->setName("close");
+  menu_ = Menu::create(std::vector<MenuItem*>{close});
+  menu_->setTouchPriority(priority);
+  addChild(menu_, 4);
+  return true;
+}
+
+void WindowLayer::onNodeLoaded(Node*, SceneReader*) {
+  SetControlBtnSwallowAndPriority(getChildren(), true, getTouchPriority() - 1);
+  for (Node* child : getChildren()) {
+    auto* button = dynamic_cast<ControlButton*>(child);
+    if (!button || button->getName() != "close") continue;
+    RepairCloseButton(button);
+    button->onClick(call(this, &WindowLayer::pressClose));
+  }
+}
+
+void WindowLayer::open(int zOrder, int tag) {
+  const Size scene = Director::shared()->getWinSize(), size = getContentSize();
+  setPosition((scene.width - size.width) / 2, (scene.height - size.height) / 2);
+  SetPopAnimation(this, 0.3f, true);
+  Director::shared()->getRunningScene()->addChild(this, zOrder, tag);
+}
+
+void WindowLayer::close() {
+  SetExitAcimationAndRemoveNode(this);
+}
+
+void WindowLayer::pressClose() {
+  playWAV("Sound/btn_click.wav");
+  close();
+}
