@@ -1,5 +1,7 @@
 #include "GameClass/CGameManageModule.h"
 
+#include <limits>
+
 #include "CSoundSystem.h"
 #include "GameClass/CGamePlayer.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
@@ -15,6 +17,7 @@
 #include "GameLayer/LayerModule/LoginLayer/CreateRoleLayer.h"
 #include "GameResourceModule.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
+#include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
 #include "engine/base/Scheduler.h"
 #include "engine/scene/Director.h"
 
@@ -107,15 +110,20 @@ void CGameManageModule::LoginLoop() {
 }
 
 void CGameManageModule::StartMainLoop() {
-  Scheduler::shared()->schedule(call(this, &CGameManageModule::mainLoop), 1);
+  ticked_ = gameSeconds();
+  Scheduler::shared()->schedule(call(this, &CGameManageModule::mainLoop));
 }
 
 void CGameManageModule::StopMainLoop() {
+  ticked_ = std::numeric_limits<int64_t>::max();
   Scheduler::shared()->unschedule(call(this, &CGameManageModule::mainLoop));
 }
 
 void CGameManageModule::mainLoop() {
-  CGamePlayer::SharedIntance()->Update(1);
+  while (ticked_ < gameSeconds()) {
+    ++ticked_;  // first: the tick may end the loop
+    CGamePlayer::SharedIntance()->Update(1);
+  }
 }
 
 void CGameManageModule::ResetAllData() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "SingleInstance.h"
 #include "engine/base/Object.h"
 
@@ -36,7 +38,7 @@ class CGameManageModule : public eng::Object {
   void StartLoginLoop();
   void StopLoginLoop();
   void LoginLoop();
-  /// The player's tick, once a second, as long as the connection lasts.
+  /// The player's tick, one for each second, as long as the connection lasts. After a pause it catches up.
   void StartMainLoop();
   void StopMainLoop();
 
@@ -54,6 +56,7 @@ class CGameManageModule : public eng::Object {
   void mainLoop();
 
   int currentScene_ = -1;
+  int64_t ticked_ = 0;  ///< up to here, in `gameSeconds`
   eng::Ref<LoginControl> loginControl_;
   eng::Weak<CreateRoleLayer> roleCreation_;
 };

@@ -51,7 +51,7 @@ void CGamePlayer::UpdateAutoLogin() {
 
 void CGamePlayer::SetCurGameTime(const std::string& text) {
   serverTime_.str_to_datetime(text.c_str());
-  synchronised_ = netSeconds();
+  synchronised_ = gameSeconds();
 }
 
 void CGamePlayer::RequestPlayData(int scene) {

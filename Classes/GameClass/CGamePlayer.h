@@ -52,9 +52,9 @@ class CGamePlayer {
 
  private:
   /// By a clock that setting the device's time doesn't move.
-  GameDate sinceSynchronisation() const { return GameDate(netSeconds() - synchronised_); }
+  GameDate sinceSynchronisation() const { return GameDate(gameSeconds() - synchronised_); }
 
-  int64_t synchronised_ = netSeconds();
+  int64_t synchronised_ = gameSeconds();
   GameDate serverTime_, remoteTime_;
   eng::Ref<CGeneralDataInit_Control> loader_;
   int netConnectState_ = 0;

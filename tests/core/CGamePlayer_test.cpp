@@ -31,7 +31,7 @@ class GamePlayer : public testing::Test {
 TEST_F(GamePlayer, BothClocksGoOnSinceTheSynchronisation) {
   EXPECT_LE((GameDate() - player_->GetCurGameTime()).time(), 1) << "local time before the first login";
   player_->SetCurGameTime("2013-05-01 12:00:00");
-  skipNetSeconds(90);
+  skipGameSeconds(90);
   EXPECT_TRUE(isSoonAfter("2013-05-01 12:01:30", player_->GetCurGameTime()));
   player_->SetRemoteTime("2013-05-02 00:00:00");
   EXPECT_TRUE(isSoonAfter("2013-05-02 00:01:30", player_->GetRemoteTime()));

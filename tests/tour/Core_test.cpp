@@ -1,4 +1,5 @@
 #include "GameClass/CGameManageModule.h"
+#include "GameClass/CGamePlayer.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
 #include "GameLayer/CSceneManage.h"
@@ -16,11 +17,7 @@
 
 using namespace eng;
 
-/// What doesn't depend on the window's size.
-class CoreTour : public GameTour {};
-INSTANTIATE_TEST_SUITE_P(Window, CoreTour, testing::Values(WindowSize{960, 640}), WindowSize::nameOf);
-
-TEST_P(CoreTour, WhatThePlayerSeesOfTheCitySurvivesTheBackground) {
+TEST_P(GameTour, WhatThePlayerSeesOfTheCitySurvivesTheBackground) {
   application::enterBackground();
   application::enterForeground();
   EXPECT_EQ(folder_.content("MapTmpData_0.plist"), "(none)") << "there is no city yet";
@@ -51,7 +48,17 @@ TEST_P(CoreTour, WhatThePlayerSeesOfTheCitySurvivesTheBackground) {
   }
 }
 
-TEST_P(CoreTour, ALostConnectionComesBackOrThePlayerIsTold) {
+TEST_P(GameTour, HoursPassForTheGameAndTheConnectionStays) {
+  enterCity();
+  const GameDate before = CGamePlayer::SharedIntance()->GetCurGameTime();
+  skip(3 * 3600);
+  EXPECT_GE((CGamePlayer::SharedIntance()->GetCurGameTime() - before).time(), 3 * 3600);
+  EXPECT_NE(order("world").find("\"skipped\": 10800"), std::string::npos);
+  EXPECT_EQ(NetCenter::sharedNetCenter()->getState(), kNetConnected);
+  EXPECT_FALSE(any<LoadingLayer>(1));
+}
+
+TEST_P(GameTour, ALostConnectionComesBackOrThePlayerIsTold) {
   enterCity();
   const Weak<ObliqueMap> city = any<ObliqueMap>();
   ASSERT_TRUE(city);
@@ -81,7 +88,7 @@ TEST_P(CoreTour, ALostConnectionComesBackOrThePlayerIsTold) {
   enterCity();
 }
 
-TEST_P(CoreTour, ASilentServerIsGivenUp) {
+TEST_P(GameTour, ASilentServerIsGivenUp) {
   order("misbehave?silent=1");
   run(1);
   tap(any<MenuItemButton>());
@@ -96,7 +103,7 @@ TEST_P(CoreTour, ASilentServerIsGivenUp) {
   enterCity();
 }
 
-TEST_P(CoreTour, SettingsAndTheGuestSurviveARestart) {
+TEST_P(GameTour, SettingsAndTheGuestSurviveARestart) {
   const auto play = [this] {
     enterCity();
     return GeneralDataManage::sharedInstance()->GetPlayID();
@@ -108,7 +115,7 @@ TEST_P(CoreTour, SettingsAndTheGuestSurviveARestart) {
   EXPECT_EQ(play(), player);
 }
 
-TEST_P(CoreTour, AfterAnUpdateInThreePackagesANewPictureShows) {
+TEST_P(GameTour, AfterAnUpdateInThreePackagesANewPictureShows) {
   // A plain red one for the background of the login.
   Image red{640, 960, {}};
   for (int i = 0; i < red.width * red.height; ++i) red.pixels.insert(red.pixels.end(), {255, 0, 0, 255});

@@ -1,15 +1,17 @@
 #include "tests/tour/GameTour.h"
 
-#include "tests/support/BuildFolder.h"
 #include "GameConfig.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "GameLayer/LayerModule/MainCityLayer/ObliqueMap.h"
+#include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
+#include "tests/support/BuildFolder.h"
 #include "tests/support/ServerProgram.h"
 
 using namespace eng;
 
-INSTANTIATE_TEST_SUITE_P(Window, GameTour, testing::ValuesIn(WindowSize::all()), WindowSize::nameOf);
+INSTANTIATE_TEST_SUITE_P(Window, GameTour, testing::Values(WindowSize{960, 640}), WindowSize::nameOf);
+INSTANTIATE_TEST_SUITE_P(Window, GameLook, testing::ValuesIn(WindowSize::all()), WindowSize::nameOf);
 
 GameTour::GameTour() = default;
 GameTour::~GameTour() = default;
@@ -45,6 +47,12 @@ void GameTour::restart() {
   game_ = nullptr;
   game_ = std::make_unique<GameApplication>(resourceFolder());
   Tour::SetUp();
+}
+
+void GameTour::skip(int seconds) {
+  order("skip?seconds=" + std::to_string(seconds));
+  skipGameSeconds(seconds);
+  run(1);  // the countdowns show it
 }
 
 std::string GameTour::order(const std::string& what, const std::string& text) {

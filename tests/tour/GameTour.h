@@ -6,14 +6,9 @@
 class ServerProgram;
 
 /// The game itself, from its first screen on, with a stand-in server of its own and an empty writable folder.
-/// A stop is
-///
-///     TEST_P(GameTour, Shop) {
-///       enterCity();
-///       tap(named("m_pButtonShop"));
-///       EXPECT_TRUE(showing("Diamonds", 5));
-///       picture("shop");  // build folder, tour/shop_960x640.png
-///     }
+/// A chain of what a player does runs in one window size, a `GameLook` in all of them. docs/design.md has an
+/// example of both. `order("world", R"({"newPlayer": {"lord": {"5301": 15}}})")` before `enterCity` gives the
+/// new player what a stop needs.
 class GameTour : public Tour {
  protected:
   GameTour();
@@ -26,6 +21,9 @@ class GameTour : public Tour {
   /// Ends the game and starts it again, as a player does.
   void restart();
 
+  /// Turns all clocks on: the server's, the game's and its countdowns. The connection stays.
+  void skip(int seconds);
+
   /// Gives the server one of the orders that server/README.md lists, such as "skip?seconds=60".
   std::string order(const std::string& what, const std::string& text = {});
   /// What the web host serves beside its pages, such as "update_package/Update1.1.zip", lies here.
@@ -35,3 +33,6 @@ class GameTour : public Tour {
   std::unique_ptr<ServerProgram> server_;
   std::unique_ptr<GameApplication> game_;
 };
+
+/// How a screen looks, in every window size.
+class GameLook : public GameTour {};

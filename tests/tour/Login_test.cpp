@@ -1,6 +1,6 @@
 #include "tests/tour/GameTour.h"
 
-TEST_P(GameTour, Login) {
+TEST_P(GameLook, Login) {
   run(1);
   picture("login");
   enterCity();

@@ -2,20 +2,32 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <chrono>
+#include <iostream>
 #include <thread>
+#include <utility>
 
-#include "tests/support/BuildFolder.h"
+#include "GameFunction.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Director.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "tests/support/BuildFolder.h"
 
 using namespace eng;
 
 namespace {
 
 constexpr float kFrame = 1 / 60.f;
+constexpr float kHaste = 8;
+
+std::string pictureFolder() {
+  const std::string folder = buildFolder() + "tour/";
+  std::filesystem::create_directories(folder);
+  return folder;
+}
 
 class EmptyGame : public ApplicationDelegate {
  public:
@@ -43,7 +55,17 @@ Node* findIn(Node* node, const std::function<bool(Node*)>& fits) {
   const auto children = node->getChildren();
   for (size_t i = children.size(); i > 0; --i)
     if (Node* found = findIn(children[i - 1], fits)) return found;
-  return fits(node) && isSeen(node) ? node : nullptr;
+  return fits(node) ? node : nullptr;
+}
+
+Node* findSeen(const std::function<bool(Node*)>& fits) {
+  return findIn(Director::shared()->getRunningScene(),
+                [&](Node* node) { return fits(node) && isSeen(node); });
+}
+
+ScrollView* listAround(const Node* node) {
+  while (node && !dynamic_cast<const ScrollView*>(node)) node = node->getParent();
+  return const_cast<ScrollView*>(dynamic_cast<const ScrollView*>(node));
 }
 
 std::string textOf(const Node* node) {
@@ -52,6 +74,31 @@ std::string textOf(const Node* node) {
   if (const auto* label = dynamic_cast<const BitmapLabel*>(node)) return label->getString();
   return {};
 }
+
+std::function<bool(Node*)> mentions(const std::string& part) {
+  return [part](Node* node) { return textOf(node).find(part) != std::string::npos; };
+}
+
+/// Tells what the player had before him when a test's first check failed.
+class FailureReport : public testing::EmptyTestEventListener {
+  void OnTestStart(const testing::TestInfo&) override { told_ = false; }
+  void OnTestPartResult(const testing::TestPartResult& result) override {
+    if (!result.failed() || !application::isStarted() || std::exchange(told_, true)) return;
+    std::string texts;
+    findSeen([&](Node* node) {
+      if (const std::string text = textOf(node); !text.empty()) texts += "  " + text + "\n";
+      return false;
+    });
+    const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
+    std::string name = std::string("failed_") + test.test_suite_name() + "_" + test.name() + ".png";
+    std::replace(name.begin(), name.end(), '/', '_');
+    const std::string path = pictureFolder() + name;
+    application::saveScreenshot(path);
+    std::cout << "The window shows these texts, the topmost first (" << path << "):\n" << texts << std::flush;
+  }
+  bool told_ = false;
+};
+const bool kReports = (testing::UnitTest::GetInstance()->listeners().Append(new FailureReport), true);
 
 }  // namespace
 
@@ -86,7 +133,7 @@ void Tour::show(Node* node) {
 Node* Tour::find(const std::string& wanted, const std::function<bool(Node*)>& fits, float wait) {
   wanted_ = wanted;
   Node* found = nullptr;
-  waitFor([&] { return (found = findIn(Director::shared()->getRunningScene(), fits)) != nullptr; }, wait);
+  waitFor([&] { return (found = findSeen(fits)) != nullptr; }, wait);
   return found;
 }
 
@@ -101,9 +148,52 @@ Node* Tour::showing(const std::string& text, float wait) {
 }
 
 Node* Tour::mentioning(const std::string& part, float wait) {
-  return find(
-      "mentioning \"" + part + "\"", [&](Node* node) { return textOf(node).find(part) != std::string::npos; },
-      wait);
+  return find("mentioning \"" + part + "\"", mentions(part), wait);
+}
+
+Node* Tour::see(const std::string& part, float wait) {
+  Node* found = mentioning(part, wait);
+  EXPECT_TRUE(found) << "The window shows no node " << wanted_;
+  return found;
+}
+
+Node* Tour::beside(Node* node, const std::string& text) {
+  const std::string place = wanted_;
+  wanted_ = "showing \"" + text + "\" beside the one " + place;
+  if (!node) return nullptr;
+  const Vec2 middle = middleOf(node);
+  const ScrollView* list = listAround(node);
+  for (Node* around = node->getParent(); around; around = around->getParent()) {
+    if (list && around == list->getContainer()) break;  // the next row
+    Node* nearest = nullptr;
+    const auto distance = [&](Node* it) { return distanceBetweenTwoPoints(middleOf(it), middle); };
+    findIn(around, [&](Node* it) {
+      if (textOf(it) == text && isSeen(it) && (!nearest || distance(it) < distance(nearest))) nearest = it;
+      return false;
+    });
+    if (nearest) return nearest;
+  }
+  return nullptr;
+}
+
+Node* Tour::scrollTo(const std::string& part) {
+  // To the list's end, then back from there: what a list fills only when it comes near is met on the way.
+  for (float way = 1; way >= -1; way -= 2) {
+    for (;;) {
+      if (Node* found = mentioning(part)) return found;
+      Node* hidden = findIn(Director::shared()->getRunningScene(), mentions(part));
+      ScrollView* list = hidden && listAround(hidden) ? listAround(hidden) : any<ScrollView>();
+      if (!list) break;
+      const Vec2 before = list->getContentOffset();
+      const Size view = list->getViewSize();
+      const bool sideways = list->getDirection() == ScrollDirection::Horizontal;
+      drag(list, sideways ? Vec2{-way * view.width / 3, 0} : Vec2{0, way * view.height / 3});
+      run(0.5f);
+      if (distanceBetweenTwoPoints(before, list->getContentOffset()) < 1) break;
+    }
+  }
+  ADD_FAILURE() << "No list shows \"" << part << "\"";
+  return nullptr;
 }
 
 bool Tour::canTouch(Node* node) {
@@ -116,27 +206,44 @@ bool Tour::canTouch(Node* node) {
   return false;
 }
 
-void Tour::sendFinger(unsigned type, Vec2 place) {
+void Tour::sendFinger(unsigned type, Vec2 place, int finger) {
   const Size window = Director::shared()->getWinSize();
   SDL_Event event{};
   event.type = type;
+  event.tfinger.fingerId = finger;
   event.tfinger.x = place.x / window.width;
   event.tfinger.y = 1 - place.y / window.height;
   SDL_PushEvent(&event);
-  finger_ = place;
+  fingers_[finger] = place;
+}
+
+void Tour::touch(Vec2 place, int finger) {
+  sendFinger(SDL_FINGERDOWN, place, finger);
   run(kFrame);
 }
 
-void Tour::touch(Vec2 place) {
-  sendFinger(SDL_FINGERDOWN, place);
+void Tour::moveTo(Vec2 place, int finger) {
+  sendFinger(SDL_FINGERMOTION, place, finger);
+  run(kFrame);
 }
 
-void Tour::moveTo(Vec2 place) {
-  sendFinger(SDL_FINGERMOTION, place);
+void Tour::letGo(int finger) {
+  sendFinger(SDL_FINGERUP, fingers_[finger], finger);
+  run(kFrame);
 }
 
-void Tour::letGo() {
-  sendFinger(SDL_FINGERUP, finger_);
+void Tour::pinch(Vec2 middle, float from, float to) {
+  const auto at = [&](float distance) { return Vec2{distance / 2, 0}; };
+  touch(middle - at(from), 0);
+  touch(middle + at(from), 1);
+  constexpr int kSteps = 12;
+  for (int i = 1; i <= kSteps; ++i) {
+    const Vec2 side = at(from + (to - from) * float(i) / kSteps);
+    sendFinger(SDL_FINGERMOTION, middle - side, 0);
+    moveTo(middle + side, 1);
+  }
+  letGo(0);
+  letGo(1);
 }
 
 void Tour::tap(Vec2 place) {
@@ -190,14 +297,12 @@ bool Tour::waitFor(const std::function<bool()>& condition, float seconds) {
   for (int frames = 1; !condition(); ++frames) {
     if (duration<float>(steady_clock::now() - start).count() >= seconds) return false;
     application::frame(kFrame, false);
-    std::this_thread::sleep_until(start +
-                                  duration_cast<steady_clock::duration>(duration<float>(kFrame * frames)));
+    std::this_thread::sleep_until(
+        start + duration_cast<steady_clock::duration>(duration<float>(kFrame * frames / kHaste)));
   }
   return true;
 }
 
 void Tour::picture(const std::string& stop) {
-  const std::string folder = buildFolder() + "tour/";
-  std::filesystem::create_directories(folder);
-  EXPECT_TRUE(application::saveScreenshot(folder + stop + "_" + GetParam().name() + ".png"));
+  EXPECT_TRUE(application::saveScreenshot(pictureFolder() + stop + "_" + GetParam().name() + ".png"));
 }

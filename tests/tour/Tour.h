@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 #include <typeinfo>
@@ -23,8 +24,9 @@ struct WindowSize {
 };
 
 /// A scripted player in front of the real application: it finds what the window shows, taps, drags and types,
-/// and everything goes the way of a real finger. Each stop runs in every window size. `GameTour` plays
-/// the game itself; here there is only what a stop shows.
+/// and everything goes the way of a real finger. Here there is only what a stop shows, in every window size;
+/// `GameTour` plays the game itself. The first failure of a test tells all texts on the screen and saves a
+/// picture of it.
 class Tour : public testing::TestWithParam<WindowSize> {
  protected:
   Tour();
@@ -44,6 +46,12 @@ class Tour : public testing::TestWithParam<WindowSize> {
   eng::Node* showing(const std::string& text, float wait = 0);
   /// By a part of the text it shows.
   eng::Node* mentioning(const std::string& part, float wait = 0);
+  /// The same, and the test fails when it doesn't appear.
+  eng::Node* see(const std::string& part, float wait = 5);
+  /// What shows this text in the same row of a list, or else nearest to the node.
+  eng::Node* beside(eng::Node* node, const std::string& text);
+  /// Drags the list until the text can be seen.
+  eng::Node* scrollTo(const std::string& part);
   template <class T>
   T* tagged(int tag, float wait = 0) {
     const auto fits = [tag](eng::Node* node) { return node->getTag() == tag && dynamic_cast<T*>(node); };
@@ -60,16 +68,19 @@ class Tour : public testing::TestWithParam<WindowSize> {
   void tap(eng::Vec2 place);
   /// From the node's middle by this many points; rests there and lets go, so that nothing is flung.
   void drag(eng::Node* node, eng::Vec2 distance, float seconds = 0.2f);
-  void touch(eng::Vec2 place);
-  void moveTo(eng::Vec2 place);
-  void letGo();
+  void touch(eng::Vec2 place, int finger = 0);
+  void moveTo(eng::Vec2 place, int finger = 0);
+  void letGo(int finger = 0);
+  /// Two fingers about this place, whose distance goes from one value to the other.
+  void pinch(eng::Vec2 middle, float from, float to);
   void type(const std::string& text);
   void press(SDL_Keycode key);
 
   // --- time
   /// Frames of 1/60 s, as fast as they go.
   void run(float seconds);
-  /// Frames in real time until the condition holds; false when it doesn't within the limit.
+  /// Frames until the condition holds, for so many real seconds at most; for the game, time goes eight times
+  /// as fast meanwhile.
   bool waitFor(const std::function<bool()>& condition, float seconds = 5);
 
   /// Saves what the window shows.
@@ -81,9 +92,9 @@ class Tour : public testing::TestWithParam<WindowSize> {
  private:
   eng::Node* find(const std::string& wanted, const std::function<bool(eng::Node*)>& fits, float wait);
   bool canTouch(eng::Node* node);
-  void sendFinger(unsigned type, eng::Vec2 place);
+  void sendFinger(unsigned type, eng::Vec2 place, int finger);
 
   std::unique_ptr<eng::ApplicationDelegate> emptyGame_;
   std::string wanted_;
-  eng::Vec2 finger_;
+  std::map<int, eng::Vec2> fingers_;
 };

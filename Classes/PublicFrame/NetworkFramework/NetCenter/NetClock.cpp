@@ -3,14 +3,26 @@
 #include <atomic>
 #include <ctime>
 
-static std::atomic<int> skipped = 0;
+static std::atomic<int> skippedByNet = 0, skippedByGame = 0;
 
-int64_t netSeconds() {
+static int64_t bootSeconds() {
   timespec now;
   clock_gettime(CLOCK_BOOTTIME, &now);
-  return now.tv_sec + skipped;
+  return now.tv_sec;
+}
+
+int64_t netSeconds() {
+  return bootSeconds() + skippedByNet;
 }
 
 void skipNetSeconds(int seconds) {
-  skipped += seconds;
+  skippedByNet += seconds;
+}
+
+int64_t gameSeconds() {
+  return bootSeconds() + skippedByGame;
+}
+
+void skipGameSeconds(int seconds) {
+  skippedByGame += seconds;
 }
