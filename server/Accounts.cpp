@@ -29,8 +29,6 @@ enum BindingError {
   kPasswordDiffers = 6,
 };
 
-constexpr int kMaintenanceStatus = 3;
-
 void refuse(const Call& call, int error) {
   Login answer;
   answer.set_actiontype(0);
@@ -98,7 +96,7 @@ Player* playerOf(World& world, const Login& login, LoginError& error) {
 }
 
 void logIn(const Call& call, Login login) {
-  if (call.world.web.serverStatus == kMaintenanceStatus) return refuse(call, kMaintenance);
+  if (call.world.web.isInMaintenance()) return refuse(call, kMaintenance);
   LoginError error;
   const Player* player = playerOf(call.world, login, error);
   if (!player) return refuse(call, error);

@@ -90,14 +90,16 @@ void WebHost::addPages() {
 
 std::string WebHost::serverList(const std::string& address) const {
   return game_.use([&](World& world) {
-    const nlohmann::json server = {{"ID", 1},
-                                   {"Name", world.web.serverName},
-                                   {"Ip", address},
-                                   {"Port", game_.port()},
-                                   {"Web", address + ":" + std::to_string(port_)},
-                                   {"Status", world.web.serverStatus},
-                                   {"IsNew", 1}};
-    return nlohmann::json::array({server}).dump();
+    nlohmann::json servers = nlohmann::json::array();
+    for (const ListedServer& server : world.web.servers)
+      servers.push_back({{"ID", server.id},
+                         {"Name", server.name},
+                         {"Ip", address},
+                         {"Port", game_.port()},
+                         {"Web", address + ":" + std::to_string(port_)},
+                         {"Status", server.status},
+                         {"IsNew", int(server.isNew)}});
+    return servers.dump();
   });
 }
 

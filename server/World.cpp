@@ -13,7 +13,8 @@ using nlohmann::json;
 
 namespace server {
 
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(WebAnswers, checkVersion, ads, serverName, serverStatus)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(ListedServer, id, name, status, isNew)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(WebAnswers, checkVersion, ads, servers)
 
 template <class Owner>
 static void writeParts(json& object, const Owner& owner, std::vector<Part<Owner>> Feature::*parts) {

@@ -12,12 +12,23 @@
 
 namespace server {
 
+/// A game server in the list that players choose from.
+struct ListedServer {
+  enum Status { Smooth, Busy, Crowded, Maintenance };
+  int id = 1;
+  std::string name;
+  int status = Smooth;
+  bool isNew = false;  ///< recommended
+};
+
 /// What the web host answers; see docs/protocol.md.
 struct WebAnswers {
   std::string checkVersion = "0";
   std::string ads = "0_0";
-  std::string serverName = "Local";
-  int serverStatus = 0;  ///< 3: maintenance, nobody may log in
+  /// The first one is this server, all others lead to it too.
+  std::vector<ListedServer> servers;
+
+  bool isInMaintenance() const { return !servers.empty() && servers[0].status == ListedServer::Maintenance; }
 };
 
 /// All that the server knows. It starts from a text file (`server/world/start.json`, whose names are those of

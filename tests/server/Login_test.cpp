@@ -50,7 +50,7 @@ TEST_F(LoginTest, AccountsAreKeptApart) {
 
   server->game().use([&](server::World& world) { world.player(guest)->banned = true; });
   EXPECT_EQ(wire.account(kLogin, Account::Guest, "", "", guest).errorcode(), 5);
-  server->game().use([](server::World& world) { world.web.serverStatus = 3; });
+  server->game().use([](server::World& world) { world.web.servers[0].status = 3; });
   EXPECT_EQ(wire.account(kLogin, Account::Guest).errorcode(), 7);
 }
 
