@@ -4,7 +4,7 @@
 
 #include "GameLayer/LayerModule/LoginLayer/LoginView.h"
 #include "GameLayer/LayerModule/MainCityLayer/MainCityLayer.h"
-#include "GameLayer/LayerModule/MainCityLayer/ObliqueMap.h"
+#include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 #include "GameLayer/LayerModule/WorldMapLayer/WorldMapLayer.h"
 #include "engine/base/Scheduler.h"
 #include "engine/scenefile/SceneReader.h"

@@ -74,13 +74,10 @@ class TileMap : public Node {
   TileLayer* getLayer(const std::string& name) const;
   /// "" where there is none.
   std::string getProperty(const std::string& name) const;
-  /// Objects that belong to the map; the game adds its own.
-  std::vector<Ref<Object>>& getObjectGroups() { return objectGroups_; }
 
  private:
   std::shared_ptr<const TileGrid> grid_;
   TileProperties properties_;
-  std::vector<Ref<Object>> objectGroups_;
 };
 
 }  // namespace eng

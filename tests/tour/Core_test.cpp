@@ -6,7 +6,7 @@
 #include "GameLayer/GeneralLayer/LoadingLayer.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "GameLayer/LayerModule/LoginLayer/LoginView.h"
-#include "GameLayer/LayerModule/MainCityLayer/ObliqueMap.h"
+#include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
 #include "engine/graphics/Image.h"

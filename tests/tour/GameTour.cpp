@@ -3,7 +3,7 @@
 #include "GameConfig.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
-#include "GameLayer/LayerModule/MainCityLayer/ObliqueMap.h"
+#include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
 #include "tests/support/BuildFolder.h"
 #include "tests/support/ServerProgram.h"

@@ -1,6 +1,7 @@
 #include "GameClass/DefineModule/ModuleTable.h"
 
 #include "GameClass/DefineModule/BaseManagerFactory.h"
+#include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/BusinessModule/BusinessData.h"
 #include "GameClass/SubModule/FriendModule/FriendInfoDataManage.h"
@@ -39,6 +40,7 @@ void addDataModules(BaseManagerFactory& registry) {
 }
 
 void addNetModules(BaseManagerFactory& registry) {
+  registry.addManager(new CityBuildingNetModule);
   registry.addManager(new PlayerInfoModule);
   registry.addManager(new VIPNetModule);
 }

@@ -20,13 +20,9 @@ bool IndicatorManager::init() {
 
   addFrame("loading_bottom.png", middle.x, middle.y - 30)->setScale(0.7f);
 
-  std::vector<Ref<SpriteFrame>> frames;
-  for (int i = 1; i <= 10; ++i)
-    frames.push_back(SpriteFrameCache::shared()->find("loading_ring" + std::to_string(i) + ".png"));
-  Sprite* ring = Sprite::create();
+  Sprite* ring = createMovingSprite("loading_ring", 1, 10, 0.1f);
   ring->setPosition(middle);
   ring->setScale(0.7f);
-  ring->runAction(repeatForever(animate(Animation::create(frames, 0.1f))));
   addChild(ring);
 
   Sprite* light = addFrame("loading_light.png", middle.x - 20, middle.y + 25);

@@ -98,6 +98,17 @@ Sprite* createGameTitle() {
   return Sprite::createWithFrameName(own ? "gametitle_tzrh.png" : "gametitle_dwpq.png");
 }
 
+Sprite* createMovingSprite(const std::string& name, int first, int last, float secondsPerFrame, bool andBack) {
+  std::vector<Ref<SpriteFrame>> frames;
+  for (int i = first; i <= last; ++i)
+    frames.push_back(SpriteFrameCache::shared()->find(name + std::to_string(i) + ".png"));
+  Animation* animation = Animation::create(frames, secondsPerFrame);
+  Action* once = animate(animation);
+  Sprite* sprite = Sprite::create();
+  sprite->runAction(repeatForever(andBack ? sequence(once, animate(animation->reversed())) : once));
+  return sprite;
+}
+
 static constexpr int kOpening = 9001, kClosing = 9002;
 
 static void scale(Node* node, Action* action, int tag) {

@@ -30,6 +30,10 @@ void clearTips();
 eng::Sprite* createLoginBackground();
 /// The game's title, which one store has its own of.
 eng::Sprite* createGameTitle();
+/// A sprite that shows the frames "<name><first>.png" to "<name><last>.png" again and again, also backwards if
+/// `andBack`.
+eng::Sprite* createMovingSprite(const std::string& name, int first, int last, float secondsPerFrame,
+                                bool andBack = false);
 /// Opens a window: it grows from nothing, with `ease` a little too far first. Screens give it 0.3 seconds.
 void SetPopAnimation(eng::Node* node, float seconds, bool ease);
 /// Closes a window: it shrinks and goes.

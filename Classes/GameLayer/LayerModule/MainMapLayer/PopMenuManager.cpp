@@ -1,0 +1,236 @@
+#include "GameLayer/LayerModule/MainMapLayer/PopMenuManager.h"
+
+#include "GameClass/DefineModule/BuildingType.h"
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
+#include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/LocalDataModule/BuildData/LocalBuildData.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameFunction.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
+#include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
+#include "engine/action/Action.h"
+#include "engine/scene/Director.h"
+#include "engine/text/Label.h"
+
+using namespace eng;
+
+namespace {
+
+// The buttons by their tags.
+enum { kInfo = 1, kUpgrade, kCancel, kSpeedUp, kTrain, kResearch, kSmith, kWall, kGarrison, kCollect };
+constexpr int kAmount = 50;  // the number on the collect button
+
+constexpr float kRestingHeight = 28;
+
+void askToCancel(int serial) {
+  const char* question = LocalizedString("取消建造不会返还资源，确定吗？", "ObliqueMap-取消建造提示消息");
+  CustomAlertLayer::GetsharedInstance()->AlertShow(
+      question, kAlertAsks, call(ObliqueMap::current(), [serial] {
+        if (const BuildStruct* building = playerData<PlayerSceneData>()->GetCityBuildInfo(0, serial))
+          netModule<CityBuildingNetModule>()->CancelUpgrade(*building);
+      }));
+}
+
+void collect(int serial) {
+  ObliqueMap::current()->collecting().chargeResource(serial);
+}
+
+/// A button, the building type that has it (0: all), and what a press does. Without that it is disabled: its
+/// window is still to come.
+struct Entry {
+  int tag, type;
+  const char *title, *comment, *icon;
+  void (*press)(int serial);
+  bool keepsMenu = false;
+};
+
+constexpr Entry kEntries[] = {
+    {kInfo, 0, "信息", "PopMenuManager-信息", "pop_info.png", nullptr},
+    {kUpgrade, 0, "升级", "PopMenuManager-升级", "pop_upgrade.png", nullptr},
+    {kCancel, 0, "取消", "PopMenuManager-取消", "pop_cancel.png", askToCancel, true},
+    {kSpeedUp, 0, "加速", "PopMenuManager-加速", "item_diamond.png", nullptr},
+    {kTrain, BuildingType::Barracks, "进入", "PopMenuManager-进入", "pop_enter.png", nullptr},
+    {kResearch, BuildingType::Academy, "研究", "PopMenuManager-研究", "pop_technic.png", nullptr},
+    {kSmith, BuildingType::Blacksmith, "进入", "PopMenuManager-进入", "pop_enter.png", nullptr},
+    {kWall, BuildingType::Wall, "进入", "PopMenuManager-进入", "pop_enter.png", nullptr},
+    {kGarrison, BuildingType::GuardTower, "进入", "PopMenuManager-进入", "pop_enter.png", nullptr},
+    {kCollect, BuildingType::GoldMine, "收取", "PopMenuManager-收取", "item_gold.png", collect, true},
+    {kCollect, BuildingType::MagickaValve, "收取", "PopMenuManager-收取", "item_magicka.png", collect, true},
+};
+
+int highestLevel(int type) {
+  return localData<LocalBuildData>()->GetBuildLimitProperty(type, Property::LordLevel);
+}
+
+int secondsLeft(const BuildStruct& building) {
+  const TimeStruct* work = playerData<PlayerSceneData>()->GetBuildTimeByTag(TimeBuilding, 0, building.serial);
+  return work ? std::max(work->seconds, 0) : 0;
+}
+
+bool isOffered(const Entry& entry, const BuildStruct& building) {
+  switch (entry.tag) {
+    case kInfo:
+      return true;
+    case kUpgrade:
+      return secondsLeft(building) == 0 && building.level != highestLevel(building.type);
+    case kCancel:
+    case kSpeedUp:
+      return secondsLeft(building) > 0;
+    default:
+      return building.level > 0 && building.type == entry.type;
+  }
+}
+
+BitmapLabel* addNumber(Node* button, int number, bool enough = true) {
+  BitmapLabel* label = BitmapLabel::create(std::to_string(number), "font_chn_20.fnt");
+  label->setColor(enough ? colors::white : colors::red);
+  const Size size = button->getContentSize();
+  label->setPosition(size.width * 0.5f, size.height * 0.7f);
+  label->setScale(0.8f);
+  button->addChild(label, 1);
+  return label;
+}
+
+void addUpgradePrice(Node* button, const BuildStruct& building) {
+  const BuildKey next{building.type, building.level + 1};
+  const auto* table = localData<LocalBuildData>();
+  const bool isMagicka = table->GetSingleProperty(next, Property::Magicka) != 0;
+  const int property = isMagicka ? Property::Magicka : Property::Gold;
+  const int price = table->GetSingleProperty(next, property);
+  const Size size = button->getContentSize();
+  BitmapLabel* label =
+      addNumber(button, price, playerData<PlayerSceneData>()->GetModuleProperty(property) >= price);
+  label->setAnchorPoint(1, 1);
+  label->setPosition(size.width * 0.69f, size.height * 0.84f);
+  label->setScale(0.6f);
+  Sprite* icon = Sprite::createWithFrameName(isMagicka ? "resource_magicka.png" : "resource_gold.png");
+  icon->setAnchorPoint(1, 1);
+  icon->setPosition(size.width * 0.93f, size.height * 0.94f);
+  icon->setScale(0.3f);
+  button->addChild(icon, 1);
+}
+
+MenuItemButton* createButton(const Entry& entry, const BuildStruct& building) {
+  auto* button = MenuItemButton::itemFromFrame("pop_button_bg.png", "pop_button_bg.png", nullptr, {});
+  button->setEnableScaleAction(true);
+  button->setTag(entry.tag);
+  button->setScale(1.1f);
+  const Size size = button->getContentSize();
+
+  Sprite* icon = Sprite::createWithFrameName(entry.icon);
+  icon->setPosition(size.width / 2, size.height * 0.56f);
+  icon->setScale(0.9f);
+  button->addChild(icon);
+  Label* title = Label::create(LocalizedString(entry.title, entry.comment), 10);
+  title->setColor(colors::black);
+  title->setScale(0.9f);
+  title->setAnchorPoint(0.5f, 0);
+  title->setPosition(size.width * 0.52f, size.height * 0.22f);
+  button->addChild(title);
+
+  const auto* city = playerData<PlayerSceneData>();
+  if (entry.tag == kUpgrade) addUpgradePrice(button, building);
+  if (entry.tag == kCollect) addNumber(button, 0)->setTag(kAmount);
+  if (entry.tag == kSpeedUp) {
+    const int price = GetSpeedUpTimeToMoney(0, secondsLeft(building));
+    addNumber(button, price, city->GetModuleProperty(Property::Diamonds) >= price);
+  }
+  return button;
+}
+
+}  // namespace
+
+PopMenuManager* PopMenuManager::getInstance() {
+  ObliqueMap* map = ObliqueMap::current();
+  return map ? &map->popMenu() : nullptr;
+}
+
+void PopMenuManager::open(int serial) {
+  close();
+  const BuildStruct* building = playerData<PlayerSceneData>()->GetCityBuildInfo(0, serial);
+  if (!building) return;
+  serial_ = serial;
+  menu_ = Menu::create();
+  menu_->setTouchPriority(-2);
+  for (const Entry& entry : kEntries) {
+    if (!isOffered(entry, *building)) continue;
+    MenuItemButton* button = createButton(entry, *building);
+    menu_->addChild(button);
+    if (entry.press) {
+      button->setHandler(call(&map_, [this, &entry] {
+        playWAV("Sound/btn_click.wav");
+        if (!entry.keepsMenu) close();
+        entry.press(serial_);
+      }));
+    } else {
+      button->setEnabled(false);
+      button->setOpacity(100);
+    }
+  }
+  menu_->alignItemsHorizontally();
+  const float middle = Director::shared()->getWinSize().width / 2;
+  menu_->setPosition(middle, -kRestingHeight);
+  const auto shown = call(&map_, [this, building = *building] { afterShowAction(building); });
+  menu_->runAction(sequence(easeExponentialOut(moveTo(0.3f, {middle, kRestingHeight})), shown));
+  map_.addChild(menu_, 1005, 5);
+}
+
+int PopMenuManager::getPlacingStep(int buildType) {
+  switch (buildType) {
+    case BuildingType::Warehouse:
+      return 3;
+    case BuildingType::GoldMine:
+      return 14;
+    case BuildingType::MagickaValve:
+      return 19;
+    case BuildingType::Academy:
+      return 24;
+    case BuildingType::Barracks:
+      return 35;
+    default:
+      return 0;
+  }
+}
+
+void PopMenuManager::afterShowAction(const BuildStruct& building) {
+  GuideRegister* guide = GuideRegister::sharedInstance();
+  const int placing = getPlacingStep(building.type);
+  const int ahead = placing ? placing + 3 - guide->getCurStep() : -1;
+  if (building.level == 1 && (ahead == 1 || ahead == 2)) {
+    guide->skipStep(ahead);  // the building was finished in another way
+    if (building.type != BuildingType::Barracks) return;
+  }
+  if (building.level == 1 && ahead == 0 &&
+      (building.type == BuildingType::GoldMine || building.type == BuildingType::Academy)) {
+    guide->removeLayer();  // the main screen goes on
+    return;
+  }
+  const auto addButton = [&](int tag, std::initializer_list<int> steps) {
+    Node* button = menu_->getChildByTag(tag);
+    if (!button) return;
+    for (const int step : steps) {
+      guide->addNode(step, button);
+      guide->startStep(step);
+    }
+  };
+  addButton(kSpeedUp, {4, 15, 20, 25, 36});
+  addButton(kResearch, {27});
+  addButton(kTrain, {38});
+  guide->checkStartStep();
+}
+
+void PopMenuManager::close() {
+  if (menu_) std::exchange(menu_, nullptr)->removeFromParent();
+}
+
+void PopMenuManager::refreshCollectButton(int serial, int amount) {
+  auto* button = isOpenFor(serial) ? menu_->getChildByTag<MenuItemButton>(kCollect) : nullptr;
+  if (!button) return;
+  button->setOpacity(amount > 0 ? 255 : 100);
+  if (auto* label = button->getChildByTag<BitmapLabel>(kAmount)) label->setString(std::to_string(amount));
+}

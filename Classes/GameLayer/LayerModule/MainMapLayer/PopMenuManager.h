@@ -1,0 +1,37 @@
+#pragma once
+
+#include "GameClass/SubModule/BuildingDataModule/CityRecords.h"
+#include "engine/ui/Menu.h"
+
+class ObliqueMap;
+
+/// The row of buttons at the window's lower edge with what a building can do.
+class PopMenuManager {
+ public:
+  explicit PopMenuManager(ObliqueMap& map) : map_(map) {}
+  /// Of the city that is shown, or null.
+  static PopMenuManager* getInstance();
+
+  /// The step of the tutorial in which a building of this type is placed, or 0. In the next two the player
+  /// finishes it at once.
+  static int getPlacingStep(int buildType);
+
+  /// Replaces the menu that is open. A building that is gone gets none.
+  void open(int serial);
+  void close();
+  /// Null while it is closed.
+  eng::Menu* getMenu() const { return menu_; }
+  /// The serial of the building that the menu belongs to.
+  int getBuildIndex() const { return serial_; }
+  bool isOpenFor(int serial) const { return menu_ && serial_ == serial; }
+  /// Shows what there is to collect.
+  void refreshCollectButton(int serial, int amount);
+
+ private:
+  /// Has the tutorial point at the buttons.
+  void afterShowAction(const BuildStruct& building);
+
+  ObliqueMap& map_;
+  int serial_ = 0;
+  eng::Ref<eng::Menu> menu_;
+};
