@@ -34,11 +34,6 @@ void listQuests(const Call& call) {
   call.answer(u8(1), i16(0));
 }
 
-void vipInfo(const Call& call) {
-  const std::string now = timeText(call.world.now());
-  call.answer(u8(1), u8(0), i32(0), now, now, i32(0), u8(0));
-}
-
 void listGifts(const Call& call) {
   call.answer(u8(1), i32(0), i32(0), i32(call.player().diamondsBought));
 }
@@ -58,7 +53,6 @@ const Feature kArrival = {
             {0x100d, 1, with(listQuests)},
             {0x100d, 3, with(listQuests)},
             {0x100d, 5, with(listQuests)},
-            {0x1019, 1, with(vipInfo)},
             {0x101c, 1, with(listGifts)},
         },
 };

@@ -1,12 +1,146 @@
 #include "server/Bag.h"
 
+#include "GameClass/LocalDataModule/GoodsData/LocalGoodsData.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/Rules/GoodsRules.h"
+#include "GameClass/Rules/LordRules.h"
+#include "server/Ledger.h"
 #include "server/Parts.h"
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Equipment, id, level, owner, slot, gems)
 
 namespace server {
 
+namespace {
+
+/// What the answer tells the client to do with a used item.
+enum UseKind : u8 {
+  Adds,
+  Lasts = 2,
+  FreesPoints,
+  HasSpecialPurpose,
+  IsGiftPack,
+  ChangesCastle = 8,
+  IsVipCard = 20
+};
+
+constexpr int kFirstTruce = 22000, kLastTruce = 22003;
+constexpr int kFirstVipCard = 22107, kLastVipCard = 22108;
+constexpr int kSilentItem = 24101, kTruceEnd = 24119;
+constexpr int kFirstCampItem = 24112, kLastCampItem = 24115;
+
+double column(int goods, int property) {
+  return localData<LocalGoodsData>()->GetSingleValue(goods, property);
+}
+
+// Buying
+
+void buy(const Call& call, i32 id, i32 count, u8, i32 money) {
+  constexpr int kMostAtOnce = 9999;
+  Player& player = call.player();
+  const bool isMoney = money == Property::Gold || money == Property::Diamonds;
+  const bool sold = isMoney && !GoodsRules::isEquipment(id) && column(id, Property::InShop) != 0;
+  const int price = sold ? GoodsRules::price(id, money) : 0;
+  if (price <= 0 || count < 1 || count > kMostAtOnce || !pay(player, money, int64_t(price) * count))
+    return call.refuse();
+  give(player, id, count);
+  call.answer(u8(1), id, count, i32(price * count), money);
+}
+
+// Using. Each of these returns false when the item would have no effect.
+
+bool addAmount(Player& player, int item) {
+  enum { City = 1, Army = 2, Lord = 3 };
+  const int store = int(column(item, Property::ChangedStore));
+  Values& values = store == City ? player.city : store == Army ? player.army : player.lord;
+  const Values before = values;
+  GoodsRules::addAmount(values, item);
+  // Action points may be drunk at their cap: so does a newcomer, who learns it.
+  return values != before || GoodsRules::properties(item).front() == Property::ActionPoints;
+}
+
+bool freePoints(Player& player, int item) {
+  int freed = 0;
+  for (const int property : GoodsRules::properties(item))
+    freed += LordRules::takePointsBack(player.lord, player.city, property);
+  return freed > 0;
+}
+
+bool serveSpecialPurpose(Player& player, int item) {
+  if (item == kSilentItem) return true;
+  if (item == kTruceEnd) {
+    const auto isTruce = [](const Effect& effect) {
+      return effect.goods >= kFirstTruce && effect.goods <= kLastTruce;
+    };
+    const auto truce = std::ranges::find_if(player.effects, isTruce);
+    if (truce == player.effects.end()) return false;
+    endEffect(player, truce->goods);
+    return true;
+  }
+  const int camp = item - kFirstCampItem + 1;
+  if (item < kFirstCampItem || item > kLastCampItem || camp == player.camp) return false;
+  LordRules::changeCamp(player.lord, player.city, camp);
+  player.camp = camp;
+  return true;
+}
+
+/// The effect that the item starts. It takes the place of one on the same values and ends with what they were
+/// before that.
+Effect effectOf(const Player& player, int item) {
+  Effect effect;
+  effect.goods = item;
+  effect.target = int(column(item, Property::ChangedStore));
+  effect.properties = GoodsRules::properties(item);
+  effect.during = int(column(item, Property::Amount));
+  effect.seconds = int(column(item, Property::Seconds));
+  const int property = effect.properties.front();
+  effect.afterwards = int((effect.target == 1 ? player.city : player.army).get(property));
+  for (const Effect& running : player.effects)
+    if (std::ranges::count(running.properties, property)) effect.afterwards = running.afterwards;
+  return effect;
+}
+
+void use(const Call& call, i16 item) {
+  Player& player = call.player();
+  const auto answer = [&](UseKind kind, const auto&... fields) {
+    pay(player, item);
+    call.answer(u8(1), item, u8(kind), fields...);
+  };
+  const bool usable = column(item, Property::Usable) != 0 || item == kSilentItem;
+  if (player.goods.get(item) < 1 || !usable) return call.refuse(i32(0));
+
+  switch (item / 1000) {
+    case 20:
+      return addAmount(player, item) ? answer(Adds) : call.refuse();
+    case 22: {
+      if (item >= kFirstVipCard && item <= kLastVipCard) {
+        extendVip(player, call.world.now(), int(column(item, Property::Seconds)));
+        return answer(IsVipCard);
+      }
+      const Effect effect = effectOf(player, item);
+      startEffect(player, effect, call.world.now());
+      List<u8, i16> properties;
+      properties.assign(effect.properties.begin(), effect.properties.end());
+      const bool castle = std::ranges::count(effect.properties, int(Property::CastleLook)) > 0;
+      return answer(castle ? ChangesCastle : Lasts, u8(effect.target), properties, i32(effect.during),
+                    i32(effect.afterwards), timeText(call.world.now()), i32(effect.seconds));
+    }
+    case 23:
+      return freePoints(player, item) ? answer(FreesPoints) : call.refuse();
+    case 24:
+      return serveSpecialPurpose(player, item) ? answer(HasSpecialPurpose) : call.refuse();
+    case 25:
+      for (const auto& [goods, count] : GoodsRules::giftPack(item)) give(player, goods, count);
+      return answer(IsGiftPack);
+    default:
+      call.refuse();
+  }
+}
+
+}  // namespace
+
 const Feature kBag = {
+    .commands = {{0x1010, 5, with(buy)}, {0x1010, 9, with(use)}},
     .player = {part("goods", &Player::goods), part("equipment", &Player::equipment)},
 };
 

@@ -24,7 +24,9 @@ static void endEffects(Player& player, const std::function<bool(const Effect&)>&
 
 void startEffect(Player& player, Effect effect, time_t begin) {
   effect.begin = begin;
-  std::erase_if(player.effects, [&](const Effect& other) { return other.goods == effect.goods; });
+  std::erase_if(player.effects, [&](const Effect& other) {
+    return std::ranges::find_first_of(other.properties, effect.properties) != other.properties.end();
+  });
   setValues(player, effect, effect.during);
   player.effects.push_back(std::move(effect));
 }

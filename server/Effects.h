@@ -17,7 +17,7 @@ struct Effect {
   int seconds = 0;
 };
 
-/// From then on, in place of one of the same goods.
+/// From then on, in place of one that holds the same value.
 void startEffect(Player& player, Effect effect, time_t begin);
 /// Before its time; nothing when none of these goods runs.
 void endEffect(Player& player, int goods);

@@ -2,12 +2,13 @@
 #include "server/Feature.h"
 #include "server/Players.h"
 #include "server/Tutorial.h"
+#include "server/Vip.h"
 
 namespace server {
 
 const std::vector<const Feature*>& features() {
-  static const std::vector<const Feature*> features = {&kAccounts, &kArmy,    &kArrival,  &kBag,     &kCity,
-                                                       &kEffects,  &kPlayers, &kRecharge, &kTutorial};
+  static const std::vector<const Feature*> features = {&kAccounts, &kArmy,    &kArrival,  &kBag,      &kCity,
+                                                       &kEffects,  &kPlayers, &kRecharge, &kTutorial, &kVip};
   return features;
 }
 

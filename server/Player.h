@@ -9,6 +9,7 @@
 #include "server/City.h"
 #include "server/Effects.h"
 #include "server/Values.h"
+#include "server/Vip.h"
 
 namespace server {
 
@@ -33,6 +34,7 @@ struct Player {
   ById<int> goods;
   std::vector<Equipment> equipment;
   std::vector<Effect> effects;
+  Vip vip;
 
   int tutorialStep = 0;
   int diamondsBought = 0;

@@ -140,6 +140,17 @@ void gShowPopMessage(Node* parent, const std::string& text, Vec2 place, float se
   bubble->showOn(parent, 5);
 }
 
+void ShowBeside(Node* tip, const Node* node, int tag) {
+  constexpr float kMargin = 10;
+  const Size window = Director::shared()->getWinSize(), size = tip->getContentSize();
+  const Vec2 place = node->convertToWorldSpaceAR({});
+  tip->setPosition(std::min(place.x, window.width - size.width - kMargin),
+                   std::min(place.y, window.height - size.height - kMargin));
+  Node* scene = Director::shared()->getRunningScene();
+  scene->removeChildByTag(tag);
+  scene->addChild(tip, 10, tag);
+}
+
 void RepairCloseButton(ControlButton* button) {
   button->setOpacity(0);
   Sprite* picture = Sprite::createWithFrameName("close.png");

@@ -43,6 +43,9 @@ void gShowPopMessage(eng::Node* parent, const std::string& text, eng::Vec2 place
 /// Draws a scene file's close button.
 void RepairCloseButton(eng::ControlButton* button);
 
+/// Puts a tip beside a node, inside the window, in the place of the one with this tag.
+void ShowBeside(eng::Node* tip, const eng::Node* node, int tag);
+
 // Buttons, bars and lists
 
 /// For each control button among the nodes, such as a node's `getChildren()`.

@@ -38,7 +38,6 @@ void StorageControl::EquitmentLevelUpdate(const Equipment& piece, int item, bool
 }
 
 void StorageControl::EquitSplit(const Equipment& piece, int stones) {
-  constexpr int kStone = 26010;
   playerData<StorageDataManage>()->RemoveEquip(piece);
   playerData<StorageDataManage>()->AddGood(kStone, stones);
 }

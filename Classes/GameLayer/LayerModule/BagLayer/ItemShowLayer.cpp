@@ -1,0 +1,44 @@
+#include "GameLayer/LayerModule/BagLayer/ItemShowLayer.h"
+
+#include <algorithm>
+
+#include "GameLayer/GeneralLayer/UIHelper.h"
+#include "engine/graphics/NineSlice.h"
+#include "engine/text/Label.h"
+
+using namespace eng;
+
+bool ItemShowLayer::init(int id) {
+  constexpr float kWidth = 130, kLeastHeight = 100, kTitleRoom = 25, kMargin = 10;
+  if (!Layer::init()) return false;
+  takeTouches(-138);
+
+  Label* description = Label::create(GetGoodsDescribe(id), {.box = {kWidth - 2 * kMargin, 0}, .align = Align::Left});
+  const float height = std::max(kLeastHeight, kTitleRoom + description->getContentSize().height + kMargin);
+  setContentSize({kWidth, height});
+
+  NineSlice* background = NineSlice::createWithFrameName("equip_show_layer_bg.png", {5, 5, 161, 174});
+  background->setPreferredSize(getContentSize());
+  background->setPosition(kWidth / 2, height / 2);
+  addChild(background);
+
+  Label* name = Label::create(GetGoodsName(id), 12);
+  name->setPosition(kWidth / 2, height - 16);
+  description->setAnchorPoint(0, 1);
+  description->setPosition(kMargin, height - kTitleRoom);
+  for (Label* label : {name, description}) {
+    label->setColor(colors::black);
+    addChild(label);
+  }
+  return true;
+}
+
+void ItemShowLayer::showOnScreen(const Node* node) {
+  ShowBeside(this, node, kTag);
+}
+
+bool ItemShowLayer::onTouchBegan(Touch* touch, TouchEvent*) {
+  if (!isTouchableAt(touch->getLocation())) return false;
+  removeFromParent();
+  return true;
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/scene/Layer.h"
+
+/// A tip with the name of goods and what they do. It goes when it is touched; other touches pass.
+class ItemShowLayer : public eng::Layer {
+ public:
+  static constexpr int kTag = 200;
+
+  ENG_CREATE(ItemShowLayer)
+  bool init(int id);
+  /// Beside the node, in the place of an earlier tip.
+  void showOnScreen(const eng::Node* node);
+
+  bool onTouchBegan(eng::Touch* touch, eng::TouchEvent* event) override;
+};
