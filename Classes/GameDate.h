@@ -2,6 +2,7 @@
 
 #include <compare>
 #include <ctime>
+#include <string>
 
 /// A moment, or a span of seconds: the difference of two dates is one, and can be added to a date.
 /// The server's texts, "2014-03-05 08:07:06", are local time.
@@ -10,6 +11,8 @@ class GameDate {
   /// Now.
   GameDate() { update(); }
   explicit GameDate(long seconds) { update(seconds); }
+  /// Takes "2014-03-05 08:07:06".
+  explicit GameDate(const std::string& text) { str_to_datetime(text.c_str()); }
 
   time_t time() const { return time_; }
   time_t update() { return update(::time(nullptr)); }
@@ -25,6 +28,10 @@ class GameDate {
     fields_ = {};
     strptime(text, "%Y-%m-%d %H:%M:%S", &fields_);
     return takeFields();
+  }
+  std::string text() const {
+    char buffer[20] = "";
+    return to_str(buffer, sizeof(buffer));
   }
   /// Needs 20 bytes; a smaller buffer stays as it is.
   char* to_str(char* buffer, int size) const { return write(buffer, size, 20, "%Y-%m-%d %H:%M:%S"); }

@@ -169,8 +169,7 @@ std::pair<int, int> World::freeCell() const {
 }
 
 std::string timeText(time_t time) {
-  char text[20];
-  return GameDate(time).to_str(text, sizeof(text));
+  return GameDate(time).text();
 }
 
 }  // namespace server

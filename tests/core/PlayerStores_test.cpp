@@ -8,8 +8,8 @@
 TEST(PlayMilitaryRelation, ADeclaredWarBegins) {
   CGamePlayer::SharedIntance()->SetCurGameTime("2013-05-01 12:00:00");
   PlayMilitaryRelation relations;
-  relations.InitBeginBattleTimeFromDB(5, {"2013-05-01 11:58:40", CBattleTimeClass::kDeclaration});
-  relations.InitBeginBattleTimeFromDB(9, {"2013-05-01 11:50:00", CBattleTimeClass::kDeclaration});
+  relations.InitBeginBattleTimeFromDB(5, {GameDate("2013-05-01 11:58:40"), CBattleTimeClass::kDeclaration});
+  relations.InitBeginBattleTimeFromDB(9, {GameDate("2013-05-01 11:50:00"), CBattleTimeClass::kDeclaration});
   EXPECT_FALSE(relations.AddBeginBattle(5));
   EXPECT_EQ(relations.GetBeginBattleTimeClassFromPlayID(5)->GetLeftTime(), 100);
   EXPECT_EQ(relations.GetBeginBattleTimeClassFromPlayID(9)->GetLeftTime(), 0)

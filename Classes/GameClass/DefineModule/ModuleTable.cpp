@@ -4,10 +4,15 @@
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/BusinessModule/BusinessData.h"
+#include "GameClass/SubModule/ChatModule/PlayerChatControl.h"
 #include "GameClass/SubModule/FriendModule/FriendInfoDataManage.h"
 #include "GameClass/SubModule/GuideModule/GuideModule.h"
 #include "GameClass/SubModule/LordModule/LordControl.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
+#include "GameClass/SubModule/MailModule/PlayerMailData.h"
+#include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
+#include "GameClass/SubModule/MilitaryModule/BattleDataManage.h"
+#include "GameClass/SubModule/MilitaryModule/GeneralNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
 #include "GameClass/SubModule/MilitaryModule/PlayMilitaryRelation.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
@@ -17,11 +22,13 @@
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameClass/SubModule/VIPModule/VIPManager.h"
 #include "GameClass/SubModule/VIPModule/VIPNetModule.h"
+#include "GameClass/SubModule/WorldMapModule/WorldMapNetModule.h"
 
 // One line for each module, as in `registry.addManager(new LordControl);`, in the order of the ids.
 
 void addControls(BaseManagerFactory& registry) {
   registry.addManager(new LordControl);
+  registry.addManager(new PlayerChatControl);
   registry.addManager(new StorageControl);
   registry.addManager(new GuideModule);
   registry.addManager(new TaskDataProvideModule);
@@ -33,7 +40,9 @@ void addDataModules(BaseManagerFactory& registry) {
   registry.addManager(new GamePlayerInfoManage);
   registry.addManager(new MilitaryAffairsManager);
   registry.addManager(new FriendInfoDataManage);
+  registry.addManager(new PlayerMailData);
   registry.addManager(new PlayMilitaryRelation);
+  registry.addManager(new BattleDataManage);
   registry.addManager(new BusinessData);
   registry.addManager(new StorageDataManage);
   registry.addManager(new VIPManager);
@@ -41,6 +50,9 @@ void addDataModules(BaseManagerFactory& registry) {
 
 void addNetModules(BaseManagerFactory& registry) {
   registry.addManager(new CityBuildingNetModule);
+  registry.addManager(new WorldMapNetModule);
   registry.addManager(new PlayerInfoModule);
+  registry.addManager(new BarbackNetModule);
   registry.addManager(new VIPNetModule);
+  registry.addManager(new GeneralNetModule);
 }

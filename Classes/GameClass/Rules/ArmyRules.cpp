@@ -39,6 +39,15 @@ int count(const Troops& troops) {
   return sum;
 }
 
+ByClass byClass(const Troops& troops) {
+  ByClass counts{};
+  for (size_t i = 0; i < counts.size(); ++i) {
+    const int* count = find(troops, Property::FirstSoldier + int(i));
+    if (count) counts[i] = *count;
+  }
+  return counts;
+}
+
 int trainingRoom(const Troops& atHome, int troopCap) {
   return std::max(troopCap - count(atHome), 0);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <map>
 
@@ -10,6 +11,8 @@ namespace ArmyRules {
 
 /// Soldier class → how many.
 using Troops = std::map<int, int>;
+/// A number for each soldier class, in the order of the ids.
+using ByClass = std::array<int, 6>;
 /// Value id → total of an army.
 using Totals = std::map<int, int64_t>;
 
@@ -29,6 +32,7 @@ int soldierValue(const Owner& owner, int soldier, int property);
 Totals totals(const Owner& owner, const Troops& troops);
 
 int count(const Troops& troops);
+ByClass byClass(const Troops& troops);
 /// How many more soldiers may be trained. The cap bounds only that: an army that comes home has room.
 int trainingRoom(const Troops& atHome, int troopCap);
 

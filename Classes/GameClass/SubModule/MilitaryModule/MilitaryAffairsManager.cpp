@@ -25,6 +25,15 @@ void MilitaryAffairsManager::AddArmsPower(int soldier, int value, ArmsType type,
   entry->second = std::max(operation == OperateAdd ? entry->second + value : value, 0);
 }
 
+void MilitaryAffairsManager::SendOut(const ArmyRules::ByClass& army) {
+  for (size_t i = 0; i < army.size(); ++i) {
+    const int soldier = Property::FirstSoldier + int(i);
+    AddArmsPower(soldier, -army[i], ArmsAtHome, OperateAdd);
+    const int left = GetArmsCountByClass(soldier, ArmsAtHome);
+    if (GetArmsCountByClass(soldier, ArmsOnWall) > left) AddArmsPower(soldier, left, ArmsOnWall, OperateSet);
+  }
+}
+
 int MilitaryAffairsManager::GetArmsCountByClass(int soldier, ArmsType type) const {
   const int* count = find(troops_[type], soldier);
   return count ? *count : 0;

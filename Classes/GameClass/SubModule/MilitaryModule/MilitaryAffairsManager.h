@@ -18,6 +18,8 @@ class MilitaryAffairsManager : public BaseDataProperty {
   void InitPlayerArms(int soldier, int count, ArmsType type) { troops_[type].try_emplace(soldier, count); }
   /// Adds or sets. A class that was absent gets the value as given, any other not less than 0.
   void AddArmsPower(int soldier, int value, ArmsType type, OperateType operation);
+  /// An army leaves the city; the wall keeps as many as are left.
+  void SendOut(const ArmyRules::ByClass& army);
   int GetArmsCountByClass(int soldier, ArmsType type) const;
   int GetArmsCountByType(ArmsType type) const { return ArmyRules::count(troops_[type]); }
   const ArmyRules::Troops& getArmyList() const { return troops_[ArmsAtHome]; }

@@ -8,12 +8,6 @@
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 
 namespace {
-GameDate parse(const std::string& text) {
-  GameDate date(0);
-  date.str_to_datetime(text.c_str());
-  return date;
-}
-
 /// The entry at the index, or null.
 template <class Value>
 const std::pair<const int, Value>* entryAt(const std::map<int, Value>& players, int index) {
@@ -40,9 +34,6 @@ std::vector<int> unknown(std::vector<int> players) {
 }
 }  // namespace
 
-CBattleTimeClass::CBattleTimeClass(const std::string& begin, int span)
-    : CBattleTimeClass(parse(begin), span) {}
-
 CBattleTimeClass::CBattleTimeClass(GameDate begin, int span) : begin_(begin) {
   const time_t elapsed = (CGamePlayer::SharedIntance()->GetCurGameTime() - begin).time();
   left_ = int(std::max<time_t>(span - elapsed, 0));
@@ -50,11 +41,6 @@ CBattleTimeClass::CBattleTimeClass(GameDate begin, int span) : begin_(begin) {
 
 void CBattleTimeClass::update() {
   if (left_ > 0) --left_;
-}
-
-std::string CBattleTimeClass::GetBeginTime() const {
-  char text[20] = "";
-  return begin_.to_str(text, sizeof text);
 }
 
 const CBattleTimeClass* PlayMilitaryRelation::GetBeginBattleTimeClassFromIndex(int index, int& id) const {

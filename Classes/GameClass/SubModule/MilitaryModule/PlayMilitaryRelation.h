@@ -13,15 +13,13 @@ class CBattleTimeClass {
   static constexpr int kDeclaration = 180;
   static constexpr int kWar = 48 * 3600;
 
-  /// Takes "2013-05-01 12:00:00".
-  CBattleTimeClass(const std::string& begin, int span);
   CBattleTimeClass(GameDate begin, int span);
 
   /// One second.
   void update();
   bool GetState() const { return left_ == 0; }  ///< over
   int GetLeftTime() const { return left_; }
-  std::string GetBeginTime() const;
+  std::string GetBeginTime() const { return begin_.text(); }
 
  private:
   GameDate begin_;

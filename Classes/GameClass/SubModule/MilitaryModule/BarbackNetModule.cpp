@@ -1,0 +1,387 @@
+#include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
+
+#include <algorithm>
+
+#include "GameClass/DefineModule/ControlModuleManage.h"
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
+#include "GameClass/DefineModule/Request.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/MilitaryModule/ArmyMessage.h"
+#include "GameClass/SubModule/MilitaryModule/BattleDataManage.h"
+#include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
+#include "GameClass/SubModule/MilitaryModule/PlayMilitaryRelation.h"
+#include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
+#include "GameClass/SubModule/VIPModule/VIPManager.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/FlyUpMessageLayer.h"
+#include "GameLayer/GeneralLayer/FormatText.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
+#include "engine/base/NotificationCenter.h"
+
+using ArmyRules::Troops;
+
+namespace {
+
+CommandMessage barracks(int action) {
+  return request(0x100e, action);
+}
+
+bool ask(CommandMessage message) {
+  return CustomIndicator::sharedInstance()->SendAndWait(message);
+}
+
+void writeArmy(CommandMessage& message, const Troops& troops) {
+  message.WriteByte(char(troops.size()));
+  for (const auto& [soldier, count] : troops) {
+    message.WriteUShort(soldier);
+    message.WriteInt(count);
+  }
+}
+
+Troops readArmy(CommandMessage* message) {
+  Troops troops;
+  for (const auto& [soldier, count] : message->ReadList(message->ReadByte(), [message] {
+         const int soldier = message->ReadUShort();
+         return std::pair(soldier, message->ReadInt());
+       }))
+    troops[soldier] = count;
+  return troops;
+}
+
+struct War {
+  int player;
+  GameDate begin;
+};
+std::vector<War> readWars(CommandMessage* message, int count) {
+  return message->ReadList(count, [message] {
+    const int player = message->ReadInt();
+    return War{player, readDate(message)};
+  });
+}
+
+std::vector<int> readPlayers(CommandMessage* message, int count) {
+  return message->ReadList(count, [message] { return message->ReadInt(); });
+}
+
+void replaceDeclared(const std::vector<War>& wars) {
+  auto* relations = playerData<PlayMilitaryRelation>();
+  relations->ClearBeginBattleList();
+  for (const auto& [player, begin] : wars)
+    relations->InitBeginBattleTimeFromDB(player, {begin, CBattleTimeClass::kDeclaration});
+}
+
+void replaceWars(const std::vector<War>& wars) {
+  auto* relations = playerData<PlayMilitaryRelation>();
+  relations->ClearBattleList();
+  for (const auto& [player, begin] : wars)
+    relations->InitBattleTimeFromDB(player, {begin, CBattleTimeClass::kWar});
+}
+
+void tell(const char* text) {
+  CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString(text), kAlertTells);
+}
+
+void post(std::initializer_list<const char*> names) {
+  for (const char* name : names) eng::NotificationCenter::shared()->post(name);
+}
+
+}  // namespace
+
+// Soldiers
+
+void BarbackNetModule::PromoteArmslevelcount(const Troops& trained) {
+  CommandMessage message = barracks(1);
+  writeArmy(message, trained);
+  ask(message);
+}
+
+void BarbackNetModule::PromoteArmsBack(CommandMessage* message) {
+  const bool trained = message->ReadByte() == 1;
+  const int magicka = message->ReadInt();
+  message->ReadInt();
+  const Troops added = readArmy(message);
+  const int recruits = message->ReadInt();
+  if (trained && !message->CheckError()) {
+    auto* army = playerData<MilitaryAffairsManager>();
+    for (const auto& [soldier, count] : added) army->AddArmsPower(soldier, count, ArmsAtHome, OperateAdd);
+    army->ComsumeStuff(magicka);
+    playerData<PlayerSceneData>()->SetModuleProperty(OperateAdd, Property::Recruits, -recruits);
+    post({"MAIN_VIEW_REFRESH"});
+    playWAV("Sound/train_sound.wav");
+  } else {
+    tell("士兵进阶失败");
+  }
+  post({"MAKE_SOLDER_PROMOTE_ARMS_BACK"});
+}
+
+void BarbackNetModule::Garrison(const Troops& onWall) {
+  CommandMessage message = barracks(3);
+  writeArmy(message, onWall);
+  ask(message);
+}
+
+void BarbackNetModule::GarrisonBack(CommandMessage* message) {
+  const bool done = message->ReadByte() == 1;
+  const Troops onWall = readArmy(message);
+  if (!done || message->CheckError()) return tell("驻军失败");
+  for (const auto& [soldier, count] : onWall)
+    playerData<MilitaryAffairsManager>()->AddArmsPower(soldier, count, ArmsOnWall, OperateSet);
+  tell("驻军成功");
+}
+
+// Wars and bookmarks
+
+void BarbackNetModule::CTS_ReqPlayerList(int kind) {
+  CommandMessage message = barracks(5);
+  message.WriteByte(char(kind));
+  ask(message);
+}
+
+void BarbackNetModule::STC_ReqPlayerListBack(CommandMessage* message) {
+  const int kind = message->ReadByte(), count = message->ReadInt();
+  auto* relations = playerData<PlayMilitaryRelation>();
+  if (kind == 0) {
+    const auto enemies = message->ReadList(count, [message] {
+      const int player = message->ReadInt();
+      return std::pair(player, message->ReadInt());
+    });
+    if (message->CheckError()) return;
+    relations->ClearEnemyList();
+    for (const auto& [player, value] : enemies) relations->AddEnemyPlayer(player, value);
+  } else if (kind == 2 || kind == 3) {
+    const std::vector<War> wars = readWars(message, count);
+    if (message->CheckError()) return;
+    kind == 2 ? replaceDeclared(wars) : replaceWars(wars);
+  } else {
+    const std::vector<int> players = readPlayers(message, count);
+    if (message->CheckError()) return;
+    relations->ClearCollectionList();
+    for (const int player : players) relations->AddCollectionPlayer(player);
+  }
+  post({"REQUEST_PLAYER_RELATION_BACK"});
+}
+
+void BarbackNetModule::CTS_DelPlayerFromListPlayerID(int kind, int player) {
+  CommandMessage message = barracks(7);
+  message.WriteByte(char(kind));
+  message.WriteInt(player);
+  ask(message);
+}
+
+void BarbackNetModule::STC_DelPlayerFromListBack(CommandMessage* message) {
+  const bool deleted = message->ReadByte() == 1;
+  const int kind = message->ReadByte(), player = message->ReadInt();
+  if (!deleted || message->CheckError()) return tell("删除玩家失败");
+  if (kind == 0) playerData<PlayMilitaryRelation>()->DeleteEnemyInfo(player);
+  if (kind == 1) playerData<PlayMilitaryRelation>()->DeleteCollection(player);
+  post({"DELETE_PLAYER_FORM_LIST_BACK", "COLLECTION_LIST_LAYER_REFRESH"});
+}
+
+void BarbackNetModule::CTS_StoragePlayer(int player) {
+  CommandMessage message = barracks(9);
+  message.WriteInt(player);
+  ask(message);
+}
+
+void BarbackNetModule::STC_StoragePlayerBack(CommandMessage* message) {
+  if (message->ReadByte() != 1)
+    return tell(message->ReadByte() == 1 ? "收藏失败，已达到最大限制。" : "收藏某一玩家指令返回失败。");
+  const int player = message->ReadInt();
+  if (message->CheckError()) return;
+  playerData<PlayMilitaryRelation>()->AddCollectionPlayer(player);
+  tell("收藏玩家成功。");
+}
+
+void BarbackNetModule::CTS_DeclareWar(int player) {
+  CommandMessage message = barracks(11);
+  message.WriteInt(player);
+  ask(message);
+}
+
+void BarbackNetModule::STC_DeclareWarBack(CommandMessage* message) {
+  const bool declared = message->ReadByte() == 1;
+  const int player = message->ReadInt();
+  if (!declared || message->CheckError()) return tell("对方玩家可能使用免战牌或者还在新手保护期间,宣战失败");
+  playerData<PlayMilitaryRelation>()->AddBeginBattle(player);
+  tell("宣战成功,宣战计时结束后可以攻打该玩家");
+}
+
+void BarbackNetModule::CTS_RequestAllBattleRelationList(int kind) {
+  CommandMessage message = barracks(42);
+  message.WriteByte(char(kind));
+  NetCenter::sharedNetCenter()->sendCmd(message, true);
+}
+
+void BarbackNetModule::STC_RequestAllBattleRelationList(CommandMessage* message) {
+  const int kind = message->ReadByte();
+  std::vector<War> declared;
+  if (kind != 1) declared = readWars(message, message->ReadShort());
+  const std::vector<War> wars = readWars(message, message->ReadShort());
+  std::vector<int> passive;
+  if (kind != 0) passive = readPlayers(message, message->ReadShort());
+  if (message->CheckError()) return;
+  auto* relations = playerData<PlayMilitaryRelation>();
+  if (kind != 1) replaceDeclared(declared);
+  replaceWars(wars);
+  if (kind != 0) {
+    relations->ClearAllPassivityBattle();
+    for (const int player : passive) relations->AddPassivityBattle(player);
+  }
+  post({"REQUEST_ALL_BATTLE_RELATION_LIST_BACK"});
+}
+
+// Marches
+
+void BarbackNetModule::CTS_Campaign_BPlayerID_Army_LeftTime(int type, int target, const Troops& troops,
+                                                            int seconds) {
+  int minutes;
+  if (type == BattleMonster && seconds > 600 && playerData<VIPManager>()->GetVipBonusData(VIP_March, minutes))
+    seconds = std::max(seconds - minutes * 60, 0);
+  marching_ = ArmyRules::byClass(troops);
+  CommandMessage message = barracks(13);
+  message.WriteByte(char(type));
+  message.WriteInt(target);
+  writeArmy(message, troops);
+  message.WriteInt(seconds);
+  ask(message);
+}
+
+void BarbackNetModule::setOut(int type, int other, int seconds, const GameDate& begin) {
+  BattleInfo march(type, other, seconds, begin, BattleGoing);
+  march.SetArmy({{}, marching_});
+  if (type == BattleSupport) march.SetDistanceTime(seconds);
+  playerData<BattleDataManage>()->AddNewBattleFromDB(march);
+  playerData<MilitaryAffairsManager>()->SendOut(marching_);
+  controlModule<TaskDataProvideModule>()->UseResource(Property::ActionPoints, 1);
+  playWAV("Sound/expedition.wav");
+}
+
+void BarbackNetModule::STC_CampaignBack(CommandMessage* message) {
+  const bool marches = message->ReadByte() == 1;
+  const int target = message->ReadInt(), type = message->ReadByte();
+  const GameDate begin = readDate(message);
+  const int seconds = message->ReadInt();
+  if (!marches || message->CheckError())
+    return FlyUpMessageLayer::GetsharedInstance()->setMessage(LocalizedString("出征失败！"));
+  setOut(type, target, seconds, begin);
+  FlyUpMessageLayer::GetsharedInstance()->setMessage(LocalizedString("部队已经出发前往目的地!"));
+  post({"EXPEDITION_SUCCESS", "MAIN_VIEW_REFRESH"});
+}
+
+void BarbackNetModule::CTS_ReqCampaignList() {
+  ask(barracks(16));
+}
+
+void BarbackNetModule::STC_ReqCampaignListBack(CommandMessage* message) {
+  const auto marches = message->ReadList(message->ReadShort(), [message] {
+    const int target = message->ReadInt(), type = message->ReadByte(), state = message->ReadByte();
+    const GameDate begin = readDate(message);
+    BattleInfo march(type, target, message->ReadInt(), begin, state);
+    march.SetDistanceTime(message->ReadInt());
+    return march;
+  });
+  if (message->CheckError()) return;
+  playerData<BattleDataManage>()->ClearBattleList();
+  for (const BattleInfo& march : marches) playerData<BattleDataManage>()->AddNewBattleFromDB(march);
+  post({"REQUEST_CAMPAIGN_LIST_BACK"});
+}
+
+void BarbackNetModule::CTS_ReqBeCampaignList() {
+  ask(barracks(18));
+}
+
+void BarbackNetModule::STC_ReqBeCampaignListBack(CommandMessage* message) {
+  const auto attacks = message->ReadList(message->ReadShort(), [message] {
+    const int attacker = message->ReadInt(), type = message->ReadByte(), state = message->ReadByte();
+    const GameDate begin = readDate(message);
+    return BattleInfo(type, attacker, message->ReadInt(), begin, state);
+  });
+  if (message->CheckError()) return;
+  playerData<BattleDataManage>()->ClearPassiveList();
+  for (const BattleInfo& attack : attacks) playerData<BattleDataManage>()->AddNewPassiveBattleFromDB(attack);
+}
+
+void BarbackNetModule::CTS_ReCallCampainer_attackID(const std::string& begin, int target) {
+  CommandMessage message = barracks(21);
+  message.WriteString(begin);
+  message.WriteInt(target);
+  ask(message);
+}
+
+void BarbackNetModule::STC_ReCallCampaignerBack(CommandMessage* message) {
+  const bool returns = message->ReadByte() == 1;
+  const GameDate begin = readDate(message);
+  const int target = message->ReadInt();
+  if (!returns || message->CheckError()) return tell("召回出征部队失败！");
+  playerData<BattleDataManage>()->RecallCaipaigner(target, begin);
+  post({"REQUEST_BE_CAMPAIGNER_BACK"});
+}
+
+// Support
+
+void BarbackNetModule::STC_SenderDispatchBack(CommandMessage* message) {
+  const bool marches = message->ReadByte() == 1;
+  const int ally = message->ReadInt(), seconds = message->ReadInt();
+  const GameDate begin = readDate(message);
+  if (!marches || message->CheckError()) return tell("派遣支援部队失败！");
+  setOut(BattleSupport, ally, seconds, begin);
+  CustomAlertLayer::GetsharedInstance()->AlertShow(
+      LocalizedFormat("支援成功,%s后到达该玩家", "", {ConvertSecondToTime(seconds)}), kAlertTells);
+  post({"SEND_DISPATCH_BACK"});
+}
+
+void BarbackNetModule::STC_CallBackDispatchBack(CommandMessage* message) {
+  const bool returns = message->ReadByte() == 1;
+  BattleInfo* march = playerData<BattleDataManage>()->GetAllySupportBattle(message->ReadInt());
+  if (!returns || message->CheckError() || !march) return tell("召回支援部队失败！");
+  march->TurnBack();
+  post({"CALL_BACK_DISPATCH_BACK"});
+}
+
+void BarbackNetModule::STC_RemoveFriendDispatchBack(CommandMessage* message) {
+  const int owner = message->ReadInt();
+  if (message->CheckError()) return;
+  playerData<BattleDataManage>()->RemoveAllyDispatch(owner);
+  post({"REMOVE_FRIEND_DISPATCH_BACK", "CITYWALL_GARRISON_REFRESH"});
+}
+
+void BarbackNetModule::CTS_RequestAllyDispatchInfo() {
+  ask(barracks(35));
+}
+
+void BarbackNetModule::STC_RequestAllyDispatchInfoBack(CommandMessage* message) {
+  const auto armies = message->ReadList(message->ReadByte(), [message] {
+    const int owner = message->ReadInt(), state = message->ReadByte();
+    const GameDate begin = readDate(message);
+    BattleInfo army(BattleSupport, owner, message->ReadInt(), begin, state);
+    army.SetArmy(readPlayerArmy(message));
+    return army;
+  });
+  if (message->CheckError()) return;
+  playerData<BattleDataManage>()->ClearAllyDispatchList();
+  for (const BattleInfo& army : armies) playerData<BattleDataManage>()->AddAllyDispatchFromDB(army);
+  post({"REQUEST_ALLY_DISPATCH_INFO_BACK", "CITYWALL_GARRISON_REFRESH"});
+}
+
+void BarbackNetModule::cmdHandle(CommandMessage* message) {
+  static constexpr Reply<BarbackNetModule> kReplies[] = {
+      {0x100e, 2, &BarbackNetModule::PromoteArmsBack, kEndsWait},
+      {0x100e, 4, &BarbackNetModule::GarrisonBack, kEndsWait},
+      {0x100e, 6, &BarbackNetModule::STC_ReqPlayerListBack, kEndsWait},
+      {0x100e, 8, &BarbackNetModule::STC_DelPlayerFromListBack, kEndsWait},
+      {0x100e, 10, &BarbackNetModule::STC_StoragePlayerBack, kEndsWait},
+      {0x100e, 12, &BarbackNetModule::STC_DeclareWarBack, kEndsWait},
+      {0x100e, 14, &BarbackNetModule::STC_CampaignBack, kEndsWait},
+      {0x100e, 17, &BarbackNetModule::STC_ReqCampaignListBack, kEndsWait},
+      {0x100e, 19, &BarbackNetModule::STC_ReqBeCampaignListBack, kEndsWait},
+      {0x100e, 22, &BarbackNetModule::STC_ReCallCampaignerBack, kEndsWait},
+      {0x100e, 27, &BarbackNetModule::STC_SenderDispatchBack, kEndsWait},
+      {0x100e, 29, &BarbackNetModule::STC_CallBackDispatchBack, kEndsWait},
+      {0x100e, 32, &BarbackNetModule::STC_RemoveFriendDispatchBack, kEndsWait},
+      {0x100e, 36, &BarbackNetModule::STC_RequestAllyDispatchInfoBack, kEndsWait},
+      {0x100e, 43, &BarbackNetModule::STC_RequestAllBattleRelationList, kEndsWait},
+  };
+  parseReply(this, kReplies, message);
+}

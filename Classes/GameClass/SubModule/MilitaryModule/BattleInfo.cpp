@@ -1,0 +1,55 @@
+#include "GameClass/SubModule/MilitaryModule/BattleInfo.h"
+
+#include <algorithm>
+
+#include "GameClass/CGamePlayer.h"
+
+BattleInfo::BattleInfo(int type, int other, int seconds, GameDate begin, int state)
+    : type_(type), other_(other), left_(seconds) {
+  SetBeginTime(state, begin);
+}
+
+int BattleInfo::elapsed() const {
+  return int((CGamePlayer::SharedIntance()->GetCurGameTime() - begin_).time());
+}
+
+int BattleInfo::GetChangedLeftTime() const {
+  return std::max(left_ - elapsed(), 0);
+}
+
+void BattleInfo::SetBeginTime(int state, const GameDate& begin) {
+  state_ = state;
+  begin_ = begin;
+  if (state == BattleStationed) left_ = kStationed;
+}
+
+void BattleInfo::SetRecallLeftTime() {
+  left_ = 2 * elapsed();
+}
+
+void BattleInfo::TurnBack() {
+  if (state_ == BattleGoing) {
+    state_ = BattleReturning;
+    SetRecallLeftTime();
+  } else {
+    SetBeginTime(BattleReturning, CGamePlayer::SharedIntance()->GetCurGameTime());
+    ResetLeftTime();
+  }
+}
+
+void BattleInfo::Update() {
+  if (elapsed() < left_) return;
+  const GameDate end = begin_ + GameDate(left_);
+  if (state_ == BattleGoing) {
+    if (type_ == BattleSupport) {
+      SetBeginTime(BattleStationed, end);
+    } else {
+      state_ = BattleFighting;
+    }
+  } else if (state_ == BattleReturning) {
+    state_ = BattleHome;
+  } else if (state_ == BattleStationed) {
+    SetBeginTime(BattleReturning, end);
+    ResetLeftTime();
+  }
+}

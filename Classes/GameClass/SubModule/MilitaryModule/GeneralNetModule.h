@@ -1,0 +1,34 @@
+#pragma once
+
+#include "GameClass/DefineModule/CmdHandleDelegate.h"
+#include "GameClass/SubModule/MilitaryModule/CBattleResult.h"
+
+/// What the server tells unasked about battles, marches, support and exile, and the number of unread mails.
+class GeneralNetModule : public CmdHandleDelegate {
+ public:
+  static constexpr int kModuleID = ModuleID::GeneralPush;
+  GeneralNetModule() : CmdHandleDelegate(kModuleID) {}
+
+  void ReqNewMailNumber();
+  /// The player has a place again.
+  void CTS_ResetCityStatus();
+
+  void cmdHandle(CommandMessage* message) override;
+
+ private:
+  void ReqNewMailNumberBack(CommandMessage* message);
+  void STC_ReportBattleResultBack(CommandMessage* message);
+  void STC_ArmyReachHomeBack(CommandMessage* message);
+  void STC_AllianceFriendCallBackDispatch(CommandMessage* message);
+  void STC_AllianceFriendDemobPlayerDispatch(CommandMessage* message);
+  void STC_AllianceRemovePlayer(CommandMessage* message);
+  void STC_AllianceFriendDispatchReach(CommandMessage* message);
+  void STC_AllianceFriendSendDispatch(CommandMessage* message);
+  void STC_RemovePlayerBattleRelation(CommandMessage* message);
+  void STC_PlayerIntoRoveStatus(CommandMessage* message);
+  void STC_ResetPlayerCityStatusBack(CommandMessage* message);
+
+  void hasAttacked(const BattleReport& report);
+  void wasAttacked(const BattleReport& report);
+  void movecitysure();
+};
