@@ -201,6 +201,13 @@ Vec2 Node::convertToWorldSpaceAR(Vec2 own) const {
   return convertToWorldSpace(own + getAnchorInPoints());
 }
 
+bool Node::isDraggedAlong(const Touch* touch) const {
+  if (!touch->hasMoved()) return false;
+  const Node* view = parent_;
+  while (view && !view->followsFinger()) view = view->parent_;
+  return view;
+}
+
 bool Node::isShownAt(Vec2 world) const {
   if (!visible_) return false;
   for (const Node* node = parent_; node; node = node->parent_) {

@@ -168,6 +168,10 @@ class Node : public Object {
   bool isTouchableAt(Vec2 world) const;
   /// The same without the last condition.
   bool isShownAt(Vec2 world) const;
+  /// Whether what lies in it moves with the finger. Such a view hears the touches on all that it holds.
+  virtual bool followsFinger() const { return false; }
+  /// Whether the touch drags the view in which the node lies: then its end presses nothing.
+  bool isDraggedAlong(const Touch* touch) const;
 
   // --- what the maker of a node may attach
   void setUserObject(Object* object) { userObject_ = object; }

@@ -20,17 +20,20 @@ class Touch : public Object {
   /// Before the event that is being delivered.
   Vec2 getPreviousLocation() const { return previous_; }
   Vec2 getStartLocation() const { return start_; }
+  /// It went more than 5 points from its start, whether or not it came back: a drag, no tap.
+  bool hasMoved() const { return moved_; }
 
  private:
   friend class TouchDispatcher;
   Touch(int64_t finger, int id, Vec2 location);
+  void moveTo(Vec2 location);
 
   const int64_t finger_;
   const int id_;
   Vec2 location_, previous_;
   const Vec2 start_;
   std::vector<Ref<TouchHandler>> claimers_;  // in the order of delivery
-  bool ended_ = false;
+  bool moved_ = false, ended_ = false;
 };
 
 /// What the touch handlers of a node get along with the touch.

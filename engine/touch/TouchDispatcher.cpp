@@ -1,6 +1,7 @@
 #include "engine/touch/TouchDispatcher.h"
 
 #include <algorithm>
+#include <cmath>
 #include <unordered_map>
 #include <utility>
 
@@ -62,6 +63,12 @@ bool isBefore(const TouchHandler* a, const TouchHandler* b) {
   return x->getEnterOrder() > y->getEnterOrder();
 }
 
+bool isScrolledBy(const Node* node, const Node* view) {
+  if (!view || !view->followsFinger()) return false;
+  while (node && node != view) node = node->getParent();
+  return node;
+}
+
 }  // namespace
 
 struct TouchDispatcher::State {
@@ -69,8 +76,6 @@ struct TouchDispatcher::State {
   Handlers sorted;
   bool changed = false;
   std::vector<Ref<Touch>> touches;
-  int delivering = 0;
-  std::vector<std::function<void()>> after;
 
   void add(Node* node, int priority, bool swallow, bool forAll) {
     if (!node) return;
@@ -116,6 +121,13 @@ Touch::Touch(int64_t finger, int id, Vec2 location)
 
 Touch::~Touch() = default;
 
+void Touch::moveTo(Vec2 location) {
+  constexpr float kMoveThreshold = 5;
+  previous_ = std::exchange(location_, location);
+  const Vec2 way = location - start_;
+  if (std::hypot(way.x, way.y) > kMoveThreshold) moved_ = true;
+}
+
 TouchDispatcher::TouchDispatcher() : state_(new State()) {}
 
 TouchDispatcher::~TouchDispatcher() {
@@ -148,14 +160,15 @@ void TouchDispatcher::setSwallow(Node* node, bool swallow) {
 }
 
 void TouchDispatcher::deliver(Touch* touch, TouchEvent::Phase phase) {
-  ++state_->delivering;
   if (phase == TouchEvent::Began) {
     const Handlers handlers = state_->sort();
+    Ref<Node> swallower;
     for (TouchHandler* handler : handlers) {
+      if (swallower && !isScrolledBy(swallower, handler->node)) continue;
       if (!handler->hear(touch, phase)) continue;
       if (touch->ended_) break;
       touch->claimers_.push_back(handler);
-      if (handler->swallow) break;
+      if (handler->swallow && !swallower) swallower = handler->node.get();
     }
   } else {
     const Handlers claimers = touch->claimers_;
@@ -168,8 +181,6 @@ void TouchDispatcher::deliver(Touch* touch, TouchEvent::Phase phase) {
       handler->hear(touch, phase);
     }
   }
-  if (--state_->delivering > 0) return;
-  for (const auto& function : std::exchange(state_->after, {})) function();
 }
 
 void TouchDispatcher::finish(Touch* touch, TouchEvent::Phase phase) {
@@ -203,7 +214,7 @@ void TouchDispatcher::touchDown(int64_t finger, Vec2 location) {
 void TouchDispatcher::touchMove(int64_t finger, Vec2 location) {
   const Ref<Touch> touch(find(finger));
   if (!touch || touch->location_ == location) return;
-  touch->previous_ = std::exchange(touch->location_, location);
+  touch->moveTo(location);
   deliver(touch, TouchEvent::Moved);
   touch->previous_ = location;  // while another finger moves, this one rests
 }
@@ -211,20 +222,12 @@ void TouchDispatcher::touchMove(int64_t finger, Vec2 location) {
 void TouchDispatcher::touchUp(int64_t finger, Vec2 location) {
   Touch* touch = find(finger);
   if (!touch) return;
-  touch->previous_ = std::exchange(touch->location_, location);
+  touch->moveTo(location);
   finish(touch, TouchEvent::Ended);
 }
 
 void TouchDispatcher::cancelAll() {
   while (!state_->touches.empty()) finish(state_->touches.front(), TouchEvent::Cancelled);
-}
-
-void TouchDispatcher::afterDelivery(std::function<void()> function) {
-  if (state_->delivering > 0) {
-    state_->after.push_back(std::move(function));
-  } else {
-    function();
-  }
 }
 
 }  // namespace eng

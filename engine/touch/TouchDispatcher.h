@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "engine/touch/Touch.h"
@@ -17,7 +16,7 @@ class TouchDispatcher {
   static TouchDispatcher* shared();
 
   /// The node's `onTouchBegan` says whether it claims a touch; then it gets the rest of it. A claim with
-  /// `swallow` hides the touch from all later handlers.
+  /// `swallow` hides the touch from all later handlers, but not from the list in which the node lies.
   void addTargeted(Node* node, int priority, bool swallow);
   /// The node's `onTouchesBegan` … get all touches that nobody swallowed.
   void addForAllTouches(Node* node, int priority);
@@ -33,10 +32,6 @@ class TouchDispatcher {
   void touchMove(int64_t finger, Vec2 location);
   void touchUp(int64_t finger, Vec2 location);
   void cancelAll();
-
-  /// Runs once the end of the touch that is being delivered has reached every handler (at once outside a
-  /// delivery).
-  void afterDelivery(std::function<void()> function);
 
  private:
   TouchDispatcher();

@@ -246,12 +246,16 @@ bool ControlButton::onTouchBegan(Touch* touch, TouchEvent*) {
   return true;
 }
 
+bool ControlButton::canPress(const Touch* touch) const {
+  return enabled_ && isTouchableAt(touch->getLocation()) && !isDraggedAlong(touch);
+}
+
 void ControlButton::onTouchMoved(Touch* touch, TouchEvent*) {
-  setHighlighted(enabled_ && isTouchableAt(touch->getLocation()));
+  setHighlighted(canPress(touch));
 }
 
 void ControlButton::onTouchEnded(Touch* touch, TouchEvent*) {
-  const bool inside = enabled_ && isTouchableAt(touch->getLocation());
+  const bool inside = canPress(touch);
   endTouch();
   if (inside) sendEvent(ControlEvent::TouchUpInside);
 }

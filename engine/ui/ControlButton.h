@@ -77,6 +77,7 @@ class ControlButton : public Layer {
   };
   Look& look(ControlState state);
   const Look& look(ControlState state) const { return const_cast<ControlButton*>(this)->look(state); }
+  bool canPress(const Touch* touch) const;
   void endTouch();
   void refresh();
   void refreshTitle();

@@ -196,7 +196,7 @@ bool EditBox::onTouchBegan(Touch* touch, TouchEvent*) {
 }
 
 void EditBox::onTouchEnded(Touch* touch, TouchEvent*) {
-  if (isTouchableAt(touch->getLocation())) startEditing();
+  if (isTouchableAt(touch->getLocation()) && !isDraggedAlong(touch)) startEditing();
 }
 
 std::optional<Rect> EditBox::getClipRect() const {

@@ -27,6 +27,7 @@ void Menu::alignItemsHorizontally(float gap) {
 }
 
 MenuItem* Menu::itemForTouch(Touch* touch) const {
+  if (isDraggedAlong(touch)) return nullptr;
   const auto children = getChildren();
   for (size_t i = children.size(); i-- > 0;) {
     auto* item = dynamic_cast<MenuItem*>(static_cast<Node*>(children[i]));

@@ -2,14 +2,11 @@
 
 #include <cmath>
 
-#include "engine/touch/TouchDispatcher.h"
-
 namespace eng {
 
 namespace {
 
 constexpr int kPriority = -128;
-constexpr float kMoveThreshold = 5;  // points
 constexpr float kStretch = 0.4f;     // how far content beyond its end follows the finger
 constexpr float kFriction = 3;       // exponents, a second
 constexpr float kBrake = 20;
@@ -124,7 +121,7 @@ void ScrollView::update(float seconds) {
 bool ScrollView::onTouchBegan(Touch* touch, TouchEvent*) {
   if (touch_ || !isTouchableAt(touch->getLocation())) return false;
   touch_ = touch;
-  touchMoved_ = animating_ = false;
+  animating_ = false;
   speed_ = {};
   last_ = getContentOffset();
   if (!gliding_) home_ = last_;
@@ -133,32 +130,22 @@ bool ScrollView::onTouchBegan(Touch* touch, TouchEvent*) {
 }
 
 void ScrollView::onTouchMoved(Touch* touch, TouchEvent*) {
-  const Vec2 way = touch->getLocation() - touch->getStartLocation();
-  if (std::hypot(way.x, way.y) > kMoveThreshold) touchMoved_ = true;
-  if (touchMoved_)
+  if (touch->hasMoved())
     dragBy(convertToNodeSpace(touch->getLocation()) - convertToNodeSpace(touch->getPreviousLocation()));
 }
 
-void ScrollView::onTouchEnded(Touch*, TouchEvent*) {
-  finishTouch();
-}
-
-void ScrollView::onTouchCancelled(Touch*, TouchEvent*) {
-  speed_ = {};
-  finishTouch();
-}
-
-void ScrollView::finishTouch() {
+void ScrollView::onTouchEnded(Touch* touch, TouchEvent*) {
   touch_ = nullptr;
-  gliding_ = gliding_ || touchMoved_;
-  TouchDispatcher::shared()->afterDelivery([view = Weak<ScrollView>(this)] {
-    if (view && !view->touch_) view->touchMoved_ = false;
-  });
+  gliding_ = gliding_ || touch->hasMoved();
+}
+
+void ScrollView::onTouchCancelled(Touch* touch, TouchEvent* event) {
+  speed_ = {};
+  onTouchEnded(touch, event);
 }
 
 void ScrollView::onExit() {
   touch_ = nullptr;
-  touchMoved_ = false;
   if (animating_) setContentOffset(target_);
   Layer::onExit();
 }

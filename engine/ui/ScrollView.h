@@ -16,8 +16,8 @@ class ScrollViewDelegate {
 
 enum class ScrollDirection { None, Horizontal, Vertical, Both };
 
-/// A window onto a larger container, its only direct child. It claims touches without swallowing them:
-/// buttons inside ask `hasTouchMoved` before they act.
+/// A window onto a larger container, its only direct child. It claims touches without swallowing them; a drag
+/// that begins on a button moves the content and presses nothing.
 class ScrollView : public Layer {
  public:
   ScrollView();
@@ -38,14 +38,13 @@ class ScrollView : public Layer {
   ScrollDirection getDirection() const { return direction_; }
   void setClipping(bool clips) { clips_ = clips; }
   void setBounceable(bool bounces) { bounces_ = bounces; }
-  /// More than 5 points since its start; true until every handler has heard of the touch's end.
-  bool hasTouchMoved() const { return touchMoved_; }
   bool isDragging() const { return touch_ != nullptr; }
   template <class T>
   void setDelegate(T* delegate) {
     delegate_ = delegate;
   }
 
+  bool followsFinger() const override { return isTouchEnabled(); }
   bool onTouchBegan(Touch* touch, TouchEvent* event) override;
   void onTouchMoved(Touch* touch, TouchEvent* event) override;
   void onTouchEnded(Touch* touch, TouchEvent* event) override;
@@ -58,7 +57,6 @@ class ScrollView : public Layer {
   void moveTo(Vec2 offset);
   void dragBy(Vec2 distance);
   void glide(float seconds);
-  void finishTouch();
   /// Where content at this offset comes to rest.
   Vec2 nearestRest(Vec2 offset) const;
   bool scrollsHorizontally() const {
@@ -71,7 +69,7 @@ class ScrollView : public Layer {
   Ref<Node> container_;
   Listener<ScrollViewDelegate> delegate_;
   ScrollDirection direction_ = ScrollDirection::Both;
-  bool clips_ = true, bounces_ = true, touchMoved_ = false;
+  bool clips_ = true, bounces_ = true;
   Ref<Touch> touch_;
   Vec2 home_;          // offset before the player's drag
   Vec2 speed_, last_;  // points a second; offset in the last frame

@@ -29,34 +29,48 @@ class ScrollViewTest : public Stage, public ScrollViewDelegate {
 
 }  // namespace
 
-TEST_F(ScrollViewTest, ADragOnAButtonScrollsAndTapsNothing) {
-  ScrollView* view = makeList(400);
-  int taps = 0;
-  const auto count = call(view, [&] { taps += !view->hasTouchMoved(); });
-  MenuItem* item = MenuItem::create();
-  item->setContentSize({100, 400});
-  item->setAnchorPoint(0, 0);
-  item->onClick(count);
-  Menu* menu = Menu::create(std::vector<MenuItem*>{item});
-  view->getContainer()->addChild(menu);
+TEST_F(ScrollViewTest, ADragOnAButtonScrollsAndPressesNothing) {
+  for (const int priority : {-200, -128, 0}) {  // before the view, as deep as it, after it
+    for (const bool swallows : {true, false}) {
+      for (const bool isMenu : {true, false}) {
+        SCOPED_TRACE(testing::Message() << priority << swallows << isMenu);
+        ScrollView* view = makeList(400);
+        int presses = 0;
+        const auto count = call(view, [&] { ++presses; });
+        const Ref<Layer> button = isMenu ? Ref<Layer>(Menu::create()) : Ref<Layer>(ControlButton::create());
+        if (isMenu) {
+          MenuItem* item = MenuItem::create();
+          item->setContentSize({100, 400});
+          item->setAnchorPoint(0, 0);
+          item->onClick(count);
+          button->addChild(item);
+        } else {
+          button->setContentSize({800, 800});
+          static_cast<ControlButton*>(button.get())->onClick(count);
+        }
+        button->setTouchPriority(priority);
+        button->setSwallowTouches(swallows);
+        view->getContainer()->addChild(button);
 
-  drag({100, 60}, {100, 90});
-  EXPECT_EQ(taps, 0);
-  EXPECT_EQ(view->getContentOffset(), (Vec2{0, -270}));
-  tap({100, 60});
-  EXPECT_EQ(taps, 1);
-  drag({100, 60}, {103, 64});  // a finger is never still
-  EXPECT_EQ(taps, 2);
-
-  // A button that swallows before the view gets the next touch alone.
-  drag({100, 60}, {100, 90});
-  ControlButton* button = ControlButton::create();
-  button->setContentSize({400, 400});
-  button->setTouchPriority(-200);
-  button->onClick(count);
-  scene()->addChild(button);
-  tap({100, 60});
-  EXPECT_EQ(taps, 3);
+        drag({100, 60}, {100, 90});
+        EXPECT_EQ(presses, 0);
+        EXPECT_EQ(view->getContentOffset(), (Vec2{0, -270}));
+        down({100, 60});
+        move({100, 90});
+        move({100, 60});
+        up({100, 60});
+        EXPECT_EQ(presses, 0) << "there and back";
+        tap({100, 60});
+        EXPECT_EQ(presses, 1);
+        drag({100, 60}, {103, 64});  // a finger is never still
+        EXPECT_EQ(presses, 2);
+        view->setTouchEnabled(false);  // a list that stays
+        drag({100, 60}, {100, 90});
+        EXPECT_EQ(presses, 3);
+        view->removeFromParent();
+      }
+    }
+  }
 }
 
 TEST_F(ScrollViewTest, ButtonsThatAreScrolledAwayLeaveTheTouchToOthers) {

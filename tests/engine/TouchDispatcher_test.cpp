@@ -129,11 +129,6 @@ TEST_F(TouchTest, HandlersComeAndGoWhileATouchIsDelivered) {
   EXPECT_THAT(heard, ElementsAre("closing", "below", "below ended"));
   EXPECT_THAT(tapped(), ElementsAre("fresh", "below"));
   TouchDispatcher::shared()->remove(scene());  // unknown
-
-  std::vector<std::string> order;
-  below->then = [&](Touch*) { TouchDispatcher::shared()->afterDelivery([&] { order = heard; }); };
-  down({});
-  EXPECT_THAT(order, ElementsAre("fresh", "below"));
 }
 
 TEST_F(TouchTest, FingersAreNumberedAndKnowWhereTheyWere) {

@@ -1,5 +1,6 @@
 #include "GameLayer/GeneralLayer/ScrollLayerExt.h"
 
+#include "engine/ui/ControlButton.h"
 #include "tests/support/Stage.h"
 
 using namespace eng;
@@ -56,6 +57,19 @@ TEST_F(FreeScroll, ContentFollowsTheFingerAndReturnsFromBeyondItsEdge) {
   EXPECT_EQ(rest(), (Log{"started", "ended"}));
   EXPECT_EQ(place(), (Vec2{200, 100}));
   EXPECT_FALSE(view->getIsScrolling());
+}
+
+TEST_F(FreeScroll, ADragOnAButtonPressesNothing) {
+  int presses = 0;
+  ControlButton* button = ControlButton::create();
+  button->setContentSize({800, 800});
+  button->onClick(call(button, [&] { ++presses; }));
+  view->getContentLayer()->addChild(button);
+  drag({0, 45}, 1);
+  EXPECT_EQ(place(), (Vec2{200, 130}));
+  EXPECT_EQ(presses, 0);
+  drag({}, 1);
+  EXPECT_EQ(presses, 1);
 }
 
 TEST_F(FreeScroll, AFlickGoesOn) {

@@ -1,5 +1,6 @@
 #include "GameLayer/GeneralLayer/Slider.h"
 
+#include "engine/ui/ScrollView.h"
 #include "tests/toolkit/Screen.h"
 
 using namespace eng;
@@ -64,6 +65,16 @@ TEST_F(Sliders, KeepTheirValueBetweenTheBorders) {
   drag({100, 100}, {250, 100});
   EXPECT_EQ(slider->getValue(), 0);
   EXPECT_EQ(slider->getButton()->getPositionX(), 0);
+}
+
+TEST_F(Sliders, HoldTheListAroundThemStill) {
+  Slider* slider = add();
+  ScrollView* list = ScrollView::create(Size{480, 320});
+  scene()->addChild(list);
+  list->getContainer()->addChild(slider);
+  drag({100, 100}, {150, 110});
+  EXPECT_EQ(list->getContentOffset(), Vec2{});
+  EXPECT_GT(slider->getValue(), 0);
 }
 
 TEST_F(Sliders, TakeOtherPictures) {

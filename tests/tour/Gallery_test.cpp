@@ -101,7 +101,7 @@ class Gallery : public Layer,
       row->setPosition(size.width / 2, (float(kRows - i) - 0.5f) * kHeight);
       row->setSwallowTouches(false);
       row->onClick(call(this, [this, i] {
-        if (!scroll_->hasTouchMoved()) said_->setString("Chose row " + std::to_string(i + 1));
+        said_->setString("Chose row " + std::to_string(i + 1));
       }));
       rows->addChild(row);
     }

@@ -18,7 +18,6 @@ class ScrollLayerExtDelegate {
 };
 
 /// A view of larger content that the player drags and flicks both ways, with thin bars that show where it is.
-/// It never takes touches from the buttons in it: they ask `getIsScrolling` before they act.
 class ScrollLayerExt : public eng::Layer {
  public:
   ENG_CREATE(ScrollLayerExt)
@@ -47,6 +46,7 @@ class ScrollLayerExt : public eng::Layer {
   /// True: all touches pass by, and nothing scrolls.
   void setTouchDispatch(bool passes) { touchDispatch_ = passes; }
 
+  bool followsFinger() const override { return isTouchEnabled() && !touchDispatch_; }
   bool onTouchBegan(eng::Touch* touch, eng::TouchEvent* event) override;
   void onTouchMoved(eng::Touch* touch, eng::TouchEvent* event) override;
   void onTouchEnded(eng::Touch* touch, eng::TouchEvent* event) override;

@@ -1,6 +1,7 @@
 #include "GameLayer/GeneralLayer/Slider.h"
 
 #include "GameLayer/GeneralLayer/UIHelper.h"
+#include "engine/touch/TouchDispatcher.h"
 
 using namespace eng;
 
@@ -55,6 +56,7 @@ bool Slider::onTouchBegan(Touch* touch, TouchEvent*) {
 }
 
 void Slider::onTouchMoved(Touch* touch, TouchEvent*) {
+  TouchDispatcher::shared()->steal(touch, this);  // a list around it stays where it is
   const float width = getContentSize().width;
   const float x = std::clamp(convertToNodeSpace(touch->getLocation()).x, 0.f, width);
   setValue(GetFraction(x, width) * maximum_);
