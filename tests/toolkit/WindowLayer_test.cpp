@@ -13,7 +13,8 @@ class Shop : public WindowLayer, public SceneFileRoot<Shop> {
  public:
   ENG_CREATE(Shop)
   static const SceneBinding<Shop>& sceneBinding() {
-    static const SceneBinding<Shop> binding = {clicks({{1, &Shop::buy}, {2, &Shop::turn}, {3, &Shop::close}})};
+    static const SceneBinding<Shop> binding = {
+        clicks({{1, &Shop::buy}, {2, &Shop::turn}, {3, &Shop::close}})};
     return binding;
   }
   void buy() { pressed = 1; }

@@ -15,8 +15,8 @@
 ///     }
 ///     BagLayer::create()->open();
 ///
-/// Read from a scene file, it also derives from `SceneFileRoot` and has what the file draws. The file's button
-/// with the name "close" gets its picture and closes the window:
+/// Read from a scene file, it also derives from `SceneFileRoot` and has what the file draws. The file's
+/// button with the name "close" gets its picture and closes the window:
 ///
 ///     readScene<ShopLayer>("ShopLayer")->open();
 class WindowLayer : public eng::Layer, public eng::NodeLoaderListener {
