@@ -4,9 +4,15 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/Director.h"
 #include "engine/text/BitmapFont.h"
+#include "engine/text/Font.h"
 #include "engine/text/LineBreaker.h"
 
 namespace eng {
+
+// As the glyphs of the bitmap fonts have it.
+static constexpr float kOutline = 0.95f;
+static constexpr float kShadowOpacity = 0.6f;
+static constexpr Color kOutlineColor{56, 30, 12};
 
 BitmapLabel::BitmapLabel() {
   setAnchorPoint(0.5f, 0.5f);
@@ -45,8 +51,14 @@ void BitmapLabel::setAlign(Align align) {
   layout();
 }
 
+void BitmapLabel::setShadow(Vec2 offset) {
+  shadow_ = offset;
+  layout();
+}
+
 void BitmapLabel::layout() {
   glyphs_.clear();
+  standIns_.clear();
   setContentSize({});
   const BitmapFont* font = text_.empty() ? nullptr : BitmapFont::find(fontFile_);
   if (!font) return;
@@ -57,9 +69,14 @@ void BitmapLabel::layout() {
     const auto found = font->glyphs.find(c);
     return found == font->glyphs.end() ? nullptr : &found->second;
   };
+  TextStyle standIn;
+  Font& outlines = Font::named(standIn.font);
+  standIn.size = font->lineHeight * point / (outlines.ascent() + outlines.descent());
+  standIn.outline = kOutline;
+  standIn.outlineColor = kOutlineColor;
   const auto advance = [&](char32_t c) {
     const auto* glyph = find(c);
-    return glyph ? glyph->advance * point : 0;
+    return glyph ? glyph->advance * point : outlines.advance(c) * standIn.size;
   };
   const std::vector<TextLine> lines = breakLines(text, advance, width_, false);
   Size size{width_, font->lineHeight * point * lines.size()};
@@ -73,8 +90,16 @@ void BitmapLabel::layout() {
     float pen = (size.width - line.width) * int(align_) / 2;
     for (size_t i = line.begin; i < line.end; ++i) {
       const auto* glyph = find(text[i]);
-      Texture* page = glyph ? pages[glyph->page] : nullptr;
-      if (!glyph) continue;
+      if (!glyph) {
+        Label* label = Label::create(encodeUtf8(text.substr(i, 1)), standIn);
+        label->setAnchorPoint(0, 1);
+        label->setPosition(pen, top);
+        if (shadow_ != Vec2{}) label->setShadow(shadow_, kShadowOpacity, 0);
+        standIns_.push_back(label);
+        pen += advance(text[i]);
+        continue;
+      }
+      Texture* page = pages[glyph->page];
       const Rect& from = glyph->place;
       if (page && from.width > 0) {
         const float wide = page->getPixelsWide(), high = page->getPixelsHigh();
@@ -97,8 +122,12 @@ void BitmapLabel::draw(Renderer& renderer, const Transform& toWorld, float opaci
       setQuad(renderer.add(glyph.texture, Blend::Normal, 1), toWorld, place, tint, {}, glyph.source);
     }
   };
-  if (shadow_ != Vec2{}) show(shadow_, {colors::black, opacity * 0.6f});
+  if (shadow_ != Vec2{}) show(shadow_, {colors::black, opacity * kShadowOpacity});
   show({}, {getColor(), opacity});
+  for (Label* label : standIns_) {
+    label->setColor(getColor());
+    label->visit(renderer, toWorld, opacity);
+  }
 }
 
 }  // namespace eng

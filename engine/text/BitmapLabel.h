@@ -4,8 +4,8 @@
 
 namespace eng {
 
-/// A text drawn from a bitmap font. It wraps at `width`, but a word that is wider stays whole and widens the
-/// label.
+/// A text drawn from a bitmap font; characters that it lacks come from the TTF font. It wraps at `width`, but
+/// a word that is wider stays whole and widens the label.
 class BitmapLabel : public Node {
  public:
   BitmapLabel();
@@ -20,7 +20,7 @@ class BitmapLabel : public Node {
   void setWidth(float width);
   void setAlign(Align align);
   /// A dark copy of the text behind it; none at (0, 0).
-  void setShadow(Vec2 offset) { shadow_ = offset; }
+  void setShadow(Vec2 offset);
 
   void draw(Renderer& renderer, const Transform& toWorld, float opacity) override;
 
@@ -37,6 +37,7 @@ class BitmapLabel : public Node {
     Rect source;  // part of the texture, 0 to 1; upwards
   };
   std::vector<Placed> glyphs_;
+  std::vector<Ref<Label>> standIns_;  // for what the font lacks
 };
 
 }  // namespace eng

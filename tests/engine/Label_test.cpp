@@ -8,6 +8,7 @@
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/LineBreaker.h"
 #include "tests/support/OffscreenWindow.h"
+#include "tests/support/PackedResources.h"
 #include "tests/support/WritableFolder.h"
 
 using namespace eng;
@@ -137,9 +138,12 @@ TEST(BitmapLabel, KeepsWideWordsWholeAndSurvivesBrokenFonts) {
     Size size;
   };
   const Case cases[] = {
-      {"111", "fonts/number.fnt", 1, {18, 10}}, {"11 1", "fonts/number.fnt", 14, {14, 20}},
-      {"1x1", "fonts/number.fnt", 0, {12, 10}}, {"1\n1", "fonts/number.fnt", 0, {6, 20}},
-      {"", "fonts/number.fnt", 0, {}},          {"111", "broken.fnt", 0, {}},
+      {"111", "fonts/number.fnt", 1, {18, 10}},
+      {"11 1", "fonts/number.fnt", 14, {14, 20}},
+      {"1\uE0001", "fonts/number.fnt", 0, {12, 10}},
+      {"1\n1", "fonts/number.fnt", 0, {6, 20}},
+      {"", "fonts/number.fnt", 0, {}},
+      {"111", "broken.fnt", 0, {}},
       {"111", "no such font.fnt", 0, {}},
   };
   for (const Case& c : cases) {
@@ -147,4 +151,26 @@ TEST(BitmapLabel, KeepsWideWordsWholeAndSurvivesBrokenFonts) {
     EXPECT_EQ(label->getContentSize(), c.size) << c.text << " in " << c.font;
     EXPECT_EQ(label->getString(), c.text);
   }
+}
+
+TEST(BitmapLabel, DrawsWhatItsFontLacksFromTheTTFFont) {
+  const OffscreenWindow window;
+  const PackedResources resources;
+  const auto sizeOf = [](const char* text) {
+    return BitmapLabel::create(text, "font_chn_20.fnt")->getContentSize();
+  };
+  const Size known = sizeOf("城"), lacking = sizeOf("龘"), both = sizeOf("城龘");
+  EXPECT_NEAR(lacking.width, known.width, 1);
+  EXPECT_FLOAT_EQ(both.width, known.width + lacking.width);
+  EXPECT_EQ(both.height, known.height);
+
+  BitmapLabel* label = BitmapLabel::create("龘", "font_chn_20.fnt");
+  label->setPosition(100, 100);
+  label->setScale(4);
+  label->setColor(colors::red);
+  const Image picture = window.pictureOf(label);
+  int red = 0;
+  for (float x = 80; x < 120; x += 0.5f)
+    for (float y = 80; y < 120; y += 0.5f) red = std::max<int>(red, colorAt(picture, {x, y}).r);
+  EXPECT_GT(red, 150) << "the outline is darker";
 }

@@ -2,6 +2,9 @@
 
 #include "GameClass/DefineModule/BaseManagerFactory.h"
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
+#include "GameClass/SubModule/AccountBindModule/AccountBindData.h"
+#include "GameClass/SubModule/AccountBindModule/AccountBindNet.h"
+#include "GameClass/SubModule/AccountBindModule/AccountBind_Control.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/BusinessModule/BusinessData.h"
 #include "GameClass/SubModule/ChatModule/PlayerChatControl.h"
@@ -30,6 +33,7 @@ void addControls(BaseManagerFactory& registry) {
   registry.addManager(new LordControl);
   registry.addManager(new PlayerChatControl);
   registry.addManager(new StorageControl);
+  registry.addManager(new AccountBind_Control);
   registry.addManager(new GuideModule);
   registry.addManager(new TaskDataProvideModule);
 }
@@ -45,6 +49,7 @@ void addDataModules(BaseManagerFactory& registry) {
   registry.addManager(new BattleDataManage);
   registry.addManager(new BusinessData);
   registry.addManager(new StorageDataManage);
+  registry.addManager(new AccountBindData);
   registry.addManager(new VIPManager);
 }
 
@@ -53,6 +58,7 @@ void addNetModules(BaseManagerFactory& registry) {
   registry.addManager(new WorldMapNetModule);
   registry.addManager(new PlayerInfoModule);
   registry.addManager(new BarbackNetModule);
+  registry.addManager(new AccountBindNet);
   registry.addManager(new VIPNetModule);
   registry.addManager(new GeneralNetModule);
 }

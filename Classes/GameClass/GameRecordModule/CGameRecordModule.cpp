@@ -82,13 +82,15 @@ void CGameRecordModule::SetGameSetStringValue(const std::string& key, const std:
 
 void CGameRecordModule::SaveGameSettingInfo(Dictionary* login) {
   if (!login->count()) return;
-  const bool remember = GetGameSetIntValue("RememberPassword") != 0;
-  SetGameSetStringValue("Password", remember ? login->text("Password") : "");
-  if (!remember && open(settingFile_, kGameSetting)) {
-    settingFile_.setStringForKey("Password", "");
-    settingFile_.closeXmlFile();
+  if (!login->text("UserName").empty()) {
+    const bool remember = GetGameSetIntValue("RememberPassword") != 0;
+    SetGameSetStringValue("Password", remember ? login->text("Password") : "");
+    if (!remember && open(settingFile_, kGameSetting)) {
+      settingFile_.setStringForKey("Password", "");
+      settingFile_.closeXmlFile();
+    }
+    SetGameSetStringValue("UserName", login->text("UserName"));
   }
-  SetGameSetStringValue("UserName", login->text("UserName"));
   SetGameSetIntValue("LoginServer", login->number("LoginServer"));
   SetGameSetIntValue("LoginType", login->number("LoginType"));
 }

@@ -29,8 +29,8 @@ class CGameRecordModule {
   void SetGameSetIntValue(const std::string& key, int value);
   /// The file keeps its last text when this one is empty.
   void SetGameSetStringValue(const std::string& key, const std::string& text);
-  /// Keeps a login's "LoginType", "LoginServer", "UserName" and "Password". With "RememberPassword" off no
-  /// password is kept, nor an earlier one.
+  /// Keeps a login's "LoginType" and "LoginServer", and if it has them "UserName" and "Password". With
+  /// "RememberPassword" off no password is kept, nor an earlier one.
   void SaveGameSettingInfo(eng::Dictionary* login);
   void GetGameSettingInfo(eng::Dictionary* settings);
   int GetGameSetFileIntValue(const std::string& key);

@@ -8,9 +8,7 @@
 #include "GameClass/DefineModule/Request.h"
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
 #include "GameClass/LoginModule/LoginMessage.h"
-#include "GameConfig.h"
 #include "GameFunction.h"
-#include "GameLayer/CGeneralLayerManage.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
@@ -21,8 +19,7 @@
 #include "MarketAPI.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "RC4Encrypt.h"
-#include "engine/base/Json.h"
-#include "engine/base/Log.h"
+#include "engine/base/Scheduler.h"
 
 using namespace eng;
 
@@ -40,19 +37,22 @@ void LoginControl::InitModule() {
   const CGameRecordModule* settings = CGameRecordModule::SharedIntance();
   SetLoginType(settings->GetGameSetIntValue("LoginType"));
   SetLoginInfoName(settings->GetGameSetStringValue("UserName"), settings->GetGameSetStringValue("Password"));
+  SetRememberPassword(settings->GetGameSetIntValue("RememberPassword"));
   SetServerID(settings->GetGameSetIntValue("LoginServer"));
 }
 
 void LoginControl::UpdateModule(float) {
-  if (connectState_ == kNetConnecting) {
-    connectState_ = NetCenter::sharedNetCenter()->getState();
-    if (connectState_ == kNetConnected) ConnectSocketSuccess();
-    if (connectState_ == kNetDisconnected || connectState_ == kNetDisconnecting) ConnectSocketFailed();
-  }
   watchAnswer();
   showDownload();
   std::string userID, userName;
   if (takeStoreAccount(userID, userName)) MarketAPI::GetSharedInstance()->setUserInfo(userID, userName);
+}
+
+void LoginControl::watchConnection() {
+  const int connection = NetCenter::sharedNetCenter()->getState();
+  if (connection == kNetConnecting) return;
+  Scheduler::shared()->unschedule(call(this, &LoginControl::watchConnection));
+  connection == kNetConnected ? ConnectSocketSuccess() : ConnectSocketFailed();
 }
 
 /// Nobody stays behind the loading screen of a server that has gone or says nothing.
@@ -70,38 +70,23 @@ void LoginControl::showDownload() {
                                                  {iDownloadCurrent, iDownloadFileCount, iDownloadPercent}));
 }
 
-void LoginControl::SetServerID(int serverID) {
-  serverID_ = serverID;
-  const Dictionary* server = CGameRecordModule::SharedIntance()->GetServerInfoByID(serverID);
-  if (!server) return;
-  SRV_ID = serverID;
-  LOGIN_HOSTNAME = server->text("ServerIP");
-  LOGIN_PORT = server->number("ServerPort");
-  WEB_HOSTNAME = server->text("ServerWeb");
-}
-
 void LoginControl::SetLoginInfoName(const std::string& userName, const std::string& password) {
   userName_ = userName;
   password_ = loginType_ == kEMail ? password : userName;
 }
 
 void LoginControl::StartLogin() {
-  LoadingLayer* loading = LoadingLayer::current();
-  if (!loading) {
-    loading = LoadingLayer::create();
-    CGeneralLayerManage::SharedIntance()->addNodeOnScene(loading, 10, LoadingLayer::kTag);
-  }
-  loading->setMessage(LocalizedString("连接服务器...", "登录流程--连接服务器"));
-  loading->setProgress(0);
-  answerSeconds_ = 0;
-  if (servers_ == kKnown || CAutoLoginModule::GetInstance()->isAutoLogin()) {
-    ConnectSocket();
-  } else if (servers_ == kUnknown) {
-    RequestServerList();
-  }
+  if (CAutoLoginModule::GetInstance()->isAutoLogin()) return connect();
+  WhenLoginAllowed(call(this, &LoginControl::connect));
+}
+
+void LoginControl::connect() {
+  showConnecting();
+  ConnectSocket();
 }
 
 void LoginControl::ConnectSocket() {
+  answerSeconds_ = 0;
   if (LOGIN_HOSTNAME.empty() || LOGIN_PORT == 0) {
     ConnectSocketFailed();
     return;
@@ -109,7 +94,8 @@ void LoginControl::ConnectSocket() {
   NetCenter* center = NetCenter::sharedNetCenter();
   center->close();
   center->connectHost(LOGIN_HOSTNAME.c_str(), LOGIN_PORT);
-  connectState_ = kNetConnecting;
+  state_ = kConnecting;
+  Scheduler::shared()->schedule(call(this, &LoginControl::watchConnection));
 }
 
 void LoginControl::ConnectSocketSuccess() {
@@ -123,14 +109,15 @@ void LoginControl::ConnectSocketSuccess() {
 void LoginControl::ConnectSocketFailed() {
   // A reconnection goes on, behind the same loading screen.
   if (CAutoLoginModule::GetInstance()->isAutoLogin()) return;
-  servers_ = kUnknown;  // it may have moved
+  doubtServers();
   LoginFailed(LocalizedString("连接网络失败,请检查你的网络状况", "登录流程--连接失败"));
 }
 
 void LoginControl::LoginFailed(const char* message) {
   CAutoLoginModule::GetInstance()->stopAutoLogin();
   NetCenter::sharedNetCenter()->close();
-  connectState_ = kNetNone;
+  Scheduler::shared()->unschedule(call(this, &LoginControl::watchConnection));
+  state_ = kIdle;
   CustomIndicator::sharedInstance()->StopRunning();
   if (LoadingLayer* loading = LoadingLayer::current()) loading->removeFromParent();
   CustomAlertLayer::GetsharedInstance()->AlertShow(
@@ -145,8 +132,8 @@ static Login loginOf(int loginType, const std::string& userName, const std::stri
   return login;
 }
 
-static void send(int command, int targetID, const Login& login) {
-  CommandMessage message = request(command, 1, targetID);
+static void send(int command, int action, int targetID, const Login& login) {
+  CommandMessage message = request(command, action, targetID);
   WriteLogin(message, login);
   NetCenter::sharedNetCenter()->sendCmd(message, true);
 }
@@ -156,11 +143,12 @@ void LoginControl::SendLoginInfo() {
   playerID_ = CGameRecordModule::SharedIntance()->GetLastLoginPlayerID(loginType_, serverID_, userName_);
   Login login = loginOf(loginType_, userName_, password_);
   login.set_playerid(playerID_);
-  send(0x1001, playerID_, login);
+  send(0x1001, 1, playerID_, login);
+  state_ = kLoginSent;
 }
 
 void LoginControl::SendRegisteInfo() {
-  send(0x1002, 0, loginOf(loginType_, userName_, password_));
+  send(0x1002, 1, 0, loginOf(loginType_, userName_, password_));
 }
 
 void LoginControl::SendCheckInfo(int playerID, int key) {
@@ -169,9 +157,17 @@ void LoginControl::SendCheckInfo(int playerID, int key) {
   message.WriteInt(playerID);
   message.WriteInt(key);
   NetCenter::sharedNetCenter()->sendCmd(message, true);
+  state_ = kCheckSent;
+}
+
+void LoginControl::SendDeviceToken(const std::string& token) {
+  Login login;
+  login.set_devicetoken(token);
+  send(0x1001, 3, playerID_, login);
 }
 
 void LoginControl::LoginSuccess() {
+  state_ = kIdle;
   answerSeconds_ = 0;
   if (CAutoLoginModule::GetInstance()->isAutoLogin()) {
     CAutoLoginModule::GetInstance()->stopAutoLogin();
@@ -185,6 +181,7 @@ void LoginControl::LoginSuccess() {
   if (loginType_ == kEMail) {
     CGameRecordModule::DictAddStringObject("UserName", userName_, choice);
     CGameRecordModule::DictAddStringObject("Password", password_, choice);
+    records->SetGameSetIntValue("RememberPassword", rememberPassword_);
   }
   records->SaveGameSettingInfo(choice);
   records->SaveLoginInfoSetInfo(loginType_, serverID_, userName_, playerID_);
@@ -202,47 +199,4 @@ void LoginControl::UpdateResourceComplete() {
 void LoginControl::StartRequestGameData() {
   answerSeconds_ = kAnswerSeconds;
   CGameManageModule::SharedIntance()->LoginSuccess(playerID_);
-}
-
-void LoginControl::RequestServerList() {
-  servers_ = kAskedFor;
-  httpGet(GameConfig::shared().url("vrelphp/server_list.php"),
-          call(this, &LoginControl::requestServerListDidFinish));
-}
-
-void LoginControl::requestServerListDidFinish(const HttpReply& reply) {
-  servers_ = reply.ok() ? kKnown : kUnknown;
-  const bool loginWaits = LoadingLayer::current();
-  if (reply.ok()) {
-    RequestServerListSuccess(reply.body);
-    const int chosen = CGameRecordModule::SharedIntance()->GetGameSetIntValue("LoginServer");
-    SetServerID(chosen ? chosen : getAdviseServerId());
-  } else if (!loginWaits) {
-    CustomAlertLayer::GetsharedInstance()->AlertShow(
-        LocalizedString("获取服务器列表失败", "获取服务器列表失败"), kAlertTells);
-  }
-  if (loginWaits) ConnectSocket();
-}
-
-void LoginControl::RequestServerListSuccess(const std::string& body) {
-  const auto servers = Json::parse(body);
-  if (!servers || !servers->size()) {
-    log("The server list can't be read");
-    return;
-  }
-  CGameRecordModule* records = CGameRecordModule::SharedIntance();
-  records->OpenServerListXML();
-  for (const Json& server : *servers) {
-    if (!server.isObject()) continue;
-    records->SaveServerListInfo(server["ID"].number(), server["Ip"].text(), server["Name"].text(),
-                                server["Port"].number(), server["Status"].number(), server["Web"].text(),
-                                server["IsNew"].number());
-  }
-}
-
-int LoginControl::getAdviseServerId() const {
-  CGameRecordModule* records = CGameRecordModule::SharedIntance();
-  for (int i = 0; i < records->GetServerCount(); ++i)
-    if (records->GetServerIntByIndex(i, "isNew") == 1) return records->GetServerIntByIndex(i, "ServerID");
-  return -1;
 }

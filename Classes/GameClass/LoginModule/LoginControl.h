@@ -2,34 +2,36 @@
 
 #include <string>
 
-#include "GameClass/DefineModule/BaseControl.h"
+#include "GameClass/LoginModule/LoginGate.h"
 #include "GameClass/PackageUpdateManager.h"
-#include "engine/net/Http.h"
 
 /// Logs the player in: connects to the chosen server, says who is there, brings the resources up to date and
 /// has the game loaded. It lives as long as the game and is ticked once a second.
-class LoginControl : public BaseControl, public PackageUpdateDelegate {
+class LoginControl : public LoginGate, public PackageUpdateDelegate {
  public:
   enum LoginType { kGuest = 0, kSocialNetwork = 1, kEMail = 3, kStoreAccount = 6 };
-
-  LoginControl() : BaseControl(ModuleID::Login) {}
+  enum LoginState { kIdle, kConnecting, kLoginSent, kCheckSent };
 
   /// Takes over the last login's choice.
   void InitModule();
   void UpdateModule(float dt);
 
-  // Who the next login is for, and where.
-  void SetServerID(int serverID);
+  // Who the next login is for.
   void SetLoginType(int loginType) { loginType_ = loginType; }
   /// Only an e-mail account has a password of its own.
   void SetLoginInfoName(const std::string& userName, const std::string& password);
+  /// Whether that password is kept.
+  void SetRememberPassword(int remember) { rememberPassword_ = remember; }
   /// The next connection sends a login, not a registration.
   void setLoginFlag() { registers_ = false; }
   void SetRegisterFlag() { registers_ = true; }
 
-  /// Shows the loading screen and connects, a new login once the server list has come.
+  /// Connects behind the loading screen, a new login as soon as it is allowed.
   void StartLogin();
   void ConnectSocket();
+  /// The server can't be reached, or gave no usable answer. A reconnection goes on.
+  void ConnectSocketFailed();
+  LoginState GetLoginState() const { return state_; }
 
   // Called by the handler of the replies.
   void SendLoginInfo();
@@ -41,24 +43,22 @@ class LoginControl : public BaseControl, public PackageUpdateDelegate {
   void UpdateResourceComplete() override;
   void StartRequestGameData();
 
-  /// Asks the web host for the game servers, and chooses one where the player hasn't yet.
-  void RequestServerList();
+  /// Where the device hears of what happens in the city while the game is closed.
+  void SendDeviceToken(const std::string& token);
 
  private:
   void ConnectSocketSuccess();
-  void ConnectSocketFailed();
   void SendRegisteInfo();
+  void connect();
+  void watchConnection();
   void watchAnswer();
   void showDownload();
-  void requestServerListDidFinish(const eng::HttpReply& reply);
-  void RequestServerListSuccess(const std::string& body);
-  int getAdviseServerId() const;
 
-  int connectState_ = 0;   // as long as it is "connecting", the tick looks at it
+  LoginState state_ = kIdle;
   int answerSeconds_ = 0;  // left to the server; 0 when nothing is asked of it
-  enum { kUnknown, kAskedFor, kKnown } servers_ = kUnknown;
-  int loginType_ = kGuest, serverID_ = 0, playerID_ = 0;
+  int loginType_ = kGuest, playerID_ = 0;
   std::string userName_, password_;
+  int rememberPassword_ = 0;
   bool registers_ = false;
   int shownPercent_ = -1;
 };

@@ -25,7 +25,10 @@ void LoginNet::HandleBindingBack(CommandMessage* message) {
     binding->cmdHandle(message);
 }
 
+// Each answer counts once, while the login waits for it.
+
 void LoginNet::HandleLoginBack(CommandMessage* message) {
+  if (control()->GetLoginState() != LoginControl::kLoginSent) return;
   Login reply;
   if (ReadLogin(*message, reply) && reply.actiontype() == 1) {
     control()->SendCheckInfo(reply.playerid(), reply.key());
@@ -54,6 +57,7 @@ void LoginNet::HandleLoginBack(CommandMessage* message) {
 }
 
 void LoginNet::HandleRegisterBack(CommandMessage* message) {
+  if (control()->GetLoginState() != LoginControl::kConnecting) return;
   Login reply;
   if (ReadLogin(*message, reply) && reply.actiontype() == 1) {
     control()->SendLoginInfo();
@@ -67,6 +71,7 @@ void LoginNet::HandleRegisterBack(CommandMessage* message) {
 }
 
 void LoginNet::HandleCheckBack(CommandMessage* message) {
+  if (control()->GetLoginState() != LoginControl::kCheckSent) return;
   if (message->ReadByte() == 1) {
     control()->LoginSuccess();
   } else {

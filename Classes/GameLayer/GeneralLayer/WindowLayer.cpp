@@ -17,6 +17,7 @@ bool WindowLayer::init(const std::string& title, Size size, int priority) {
   if (!WindowLayer::init()) return false;
   setTouchPriority(priority);
   setContentSize(size);
+  placeInMiddle();
   frame_ = WindowFrame::create(size, title);
   addChild(frame_);
 
@@ -41,9 +42,13 @@ void WindowLayer::onNodeLoaded(Node*, SceneReader*) {
   }
 }
 
-void WindowLayer::open(int zOrder, int tag) {
+void WindowLayer::placeInMiddle() {
   const Size scene = Director::shared()->getWinSize(), size = getContentSize();
   setPosition((scene.width - size.width) / 2, (scene.height - size.height) / 2);
+}
+
+void WindowLayer::open(int zOrder, int tag) {
+  placeInMiddle();
   SetPopAnimation(this, 0.3f, true);
   Director::shared()->getRunningScene()->addChild(this, zOrder, tag);
 }

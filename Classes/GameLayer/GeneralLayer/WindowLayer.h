@@ -35,10 +35,12 @@ class WindowLayer : public eng::Layer, public eng::NodeLoaderListener {
 
  protected:
   WindowFrame* getFrame() const { return frame_; }
-  /// Holds the close button; other buttons of the window may join it.
+  /// Holds the close button; other buttons of the window may join it. A window that the player can't leave
+  /// empties it first.
   eng::Menu* getMenu() const { return menu_; }
 
  private:
+  void placeInMiddle();
   void pressClose();
 
   eng::Ref<WindowFrame> frame_;

@@ -128,6 +128,8 @@ void PlayerInfoModule::STC_CreatePlayerBack(CommandMessage* message) {
   const int x = message->ReadShort(), y = message->ReadShort();
   if (!created || message->CheckError()) {
     eng::log("创建玩家角色时错误------PlayerInfoModule\n");
+    CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString("用户名重复,请更换", "创建角色"),
+                                                     kAlertTells);
     return;
   }
   if (PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo(); own && own->iconId == icon) {
