@@ -10,10 +10,6 @@ void listFriends(const Call& call, Own, i32, i32) {
   call.answer(u8(1), u16(0));
 }
 
-void countUnreadMail(const Call& call) {
-  call.answer(i16(0));
-}
-
 void allianceOfPlayer(const Call& call, u32 player) {
   call.answer(u8(1), player, u32(0));
 }
@@ -44,7 +40,6 @@ const Feature kArrival = {
     .commands =
         {
             {0x1006, 1, with(listFriends)},
-            {0x100a, 21, with(countUnreadMail)},
             {0x100c, 1, with(allianceOfPlayer)},
             {0x100c, 11, with(rankAlliances)},
             {0x100c, 17, with(appliedTo)},

@@ -7,8 +7,9 @@
 namespace server {
 
 const std::vector<const Feature*>& features() {
-  static const std::vector<const Feature*> features = {&kAccounts, &kArmy,    &kArrival,  &kBag,      &kCity,
-                                                       &kEffects,  &kPlayers, &kRecharge, &kTutorial, &kVip};
+  static const std::vector<const Feature*> features = {&kAccounts, &kArmy, &kArrival, &kBag,     &kCity,
+                                                       &kEffects,  &kMail, &kMarches, &kPlayers, &kRecharge,
+                                                       &kTutorial, &kVip,  &kWars};
   return features;
 }
 

@@ -8,8 +8,11 @@
 #include "server/Bag.h"
 #include "server/City.h"
 #include "server/Effects.h"
+#include "server/Mail.h"
+#include "server/Marches.h"
 #include "server/Values.h"
 #include "server/Vip.h"
+#include "server/Wars.h"
 
 namespace server {
 
@@ -31,6 +34,9 @@ struct Player {
   std::vector<Building> buildings;
   ById<int> research;  ///< levels by soldier class
   ById<Troops> troops;
+  Marches marches;
+  Wars wars;
+  std::vector<Mail> mails;
   ById<int> goods;
   std::vector<Equipment> equipment;
   std::vector<Effect> effects;

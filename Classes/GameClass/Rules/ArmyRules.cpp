@@ -39,6 +39,16 @@ int count(const Troops& troops) {
   return sum;
 }
 
+int weight(int soldier) {
+  return trainingPrice(soldier, 1).recruits;
+}
+
+int weight(const Troops& troops) {
+  int sum = 0;
+  for (const auto& [soldier, count] : troops) sum += count * weight(soldier);
+  return sum;
+}
+
 ByClass byClass(const Troops& troops) {
   ByClass counts{};
   for (size_t i = 0; i < counts.size(); ++i) {
@@ -50,6 +60,13 @@ ByClass byClass(const Troops& troops) {
 
 int trainingRoom(const Troops& atHome, int troopCap) {
   return std::max(troopCap - count(atHome), 0);
+}
+
+Price trainingPrice(int soldier, int level) {
+  const auto value = [&](int property) {
+    return localData<LocalMilitaryData>()->GetSingleProperty({soldier, level}, property);
+  };
+  return {value(Property::Magicka), std::max(value(Property::RecruitsPerSoldier), 1)};
 }
 
 }  // namespace ArmyRules

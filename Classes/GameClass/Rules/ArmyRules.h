@@ -32,8 +32,17 @@ int soldierValue(const Owner& owner, int soldier, int property);
 Totals totals(const Owner& owner, const Troops& troops);
 
 int count(const Troops& troops);
+/// Recruits in each soldier. A march is limited by their sum, and so is the garrison.
+int weight(int soldier);
+int weight(const Troops& troops);
 ByClass byClass(const Troops& troops);
 /// How many more soldiers may be trained. The cap bounds only that: an army that comes home has room.
 int trainingRoom(const Troops& atHome, int troopCap);
+
+/// What training one soldier of a researched class takes.
+struct Price {
+  int magicka = 0, recruits = 1;
+};
+Price trainingPrice(int soldier, int level);
 
 }  // namespace ArmyRules

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "GameClass/DefineModule/CmdHandleDelegate.h"
-#include "GameClass/SubModule/MilitaryModule/CBattleResult.h"
+#include "GameClass/Rules/BattleReport.h"
 
 /// What the server tells unasked about battles, marches, support and exile, and the number of unread mails.
 class GeneralNetModule : public CmdHandleDelegate {

@@ -1,4 +1,4 @@
-#include "GameClass/SubModule/MilitaryModule/CBattleResult.h"
+#include "GameClass/Rules/BattleReport.h"
 
 #include "PublicFrame/NetworkFramework/NetCenter/CommandMessage.h"
 

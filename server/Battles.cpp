@@ -1,0 +1,197 @@
+#include "server/Battles.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "GameClass/DefineModule/Property.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
+#include "GameClass/Rules/BattleReport.h"
+#include "GameClass/Rules/BattleRules.h"
+#include "GameClass/Rules/Values.h"
+#include "GameClass/SubModule/MilitaryModule/BattleInfo.h"
+#include "server/GameServer.h"
+#include "server/Ledger.h"
+#include "server/Mail.h"
+
+namespace server {
+
+namespace {
+
+constexpr int kDay = 24 * 3600, kExiled = 3;
+constexpr int kOwnAttack = 202, kAttacked = 203, kExile = 205;  // mails
+
+CBattleResult sideOf(int id, const ArmyRules::Troops& troops, bool won, double loss) {
+  CBattleResult side;
+  side.playerID = id;
+  side.won = won;
+  side.counts = ArmyRules::byClass(troops);
+  for (size_t i = 0; i < side.counts.size(); ++i)
+    side.losses[i] = won ? int(side.counts[i] * loss) : side.counts[i];
+  return side;
+}
+
+// The report, as push and mail hold it
+
+using Losses = std::tuple<u8, i32, i32>;
+
+template <class List>
+List lossesOf(const CBattleResult& side) {
+  List losses;
+  for (size_t i = 0; i < side.counts.size(); ++i) losses.emplace_back(u8(0), side.counts[i], side.losses[i]);
+  return losses;
+}
+
+void push(GameServer& game, int player, const BattleReport& report) {
+  const CBattleResult &attacker = report.attacker, &defender = report.defender;
+  const auto own = lossesOf<std::vector<Losses>>(attacker);
+  List<u8, std::tuple<i32, i32>> defences;
+  for (size_t i = 0; i < defender.defencesLost.size(); ++i)
+    defences.emplace_back(Property::Traps + int(i), defender.defencesLost[i]);
+  List<u8, std::tuple<u8, i32, i16>> prizes;
+  for (const PrizeGoodStruct& prize : (attacker.won ? attacker : defender).prizes)
+    prizes.emplace_back(u8(prize.type), prize.id, i16(prize.count));
+  game.push(player, 0x100e, 20, report.target, report.begin, attacker.playerID, u8(!attacker.won),
+            std::tuple(own[0], own[1], own[2], own[3], own[4], own[5]), defender.playerID, u8(!defender.won),
+            lossesOf<List<u8, Losses>>(defender), defences, defender.gloryLost, defender.wallBefore,
+            defender.wallAfter, attacker.magicka, attacker.gold, attacker.experience, prizes, i16(0));
+}
+
+/// The numbers of the push, with the flag and the number of resources that only the mail has.
+std::string textOf(const BattleReport& report) {
+  std::string text;
+  const auto add = [&](auto... fields) {
+    ((text += (text.empty() ? "" : ",") + std::to_string(fields)), ...);
+  };
+  const auto addSide = [&](const CBattleResult& side) {
+    add(side.playerID, int(!side.won), side.counts.size());
+    for (size_t i = 0; i < side.counts.size(); ++i) add(0, side.counts[i], side.losses[i]);
+  };
+  const CBattleResult &attacker = report.attacker, &defender = report.defender;
+  add(1, report.target);
+  text += "," + report.begin;
+  addSide(attacker);
+  addSide(defender);
+  add(defender.defencesLost.size());
+  for (size_t i = 0; i < defender.defencesLost.size(); ++i)
+    add(Property::Traps + int(i), defender.defencesLost[i]);
+  add(defender.gloryLost, defender.wallBefore, defender.wallAfter, 2, attacker.magicka, attacker.gold,
+      attacker.experience);
+  const auto& prizes = (attacker.won ? attacker : defender).prizes;
+  add(prizes.size());
+  for (const PrizeGoodStruct& prize : prizes) add(prize.type, prize.id, prize.count);
+  add(0);
+  return text;
+}
+
+/// `won` as the type of the mail codes it.
+void tell(GameServer& game, Player& player, const BattleReport& report, int type, int opponent, int won) {
+  push(game, player.id, report);
+  const std::string fields = std::to_string(opponent) + "," + std::to_string(won);
+  fileMail(game, player, {.type = type, .title = fields, .text = textOf(report) + "," + fields});
+}
+
+/// The march keeps the survivors; what it has taken comes home with the report.
+void bringHome(Player& attacker, March& march, const CBattleResult& own) {
+  for (auto& [soldier, count] : march.troops) count -= own.losses[soldier - Property::FirstSoldier];
+  give(attacker, Property::Magicka, own.magicka);
+  give(attacker, Property::Gold, own.gold);
+  give(attacker, Property::Experience, own.experience);
+  for (const PrizeGoodStruct& prize : own.prizes) give(attacker, prize.id, prize.count);
+}
+
+bool fightMonster(GameServer& game, Player& player, March& march, const ArmyDataClass& monster) {
+  BattleRules::Side army;
+  BattleRules::addArmy(army, armyOwner(player), march.troops);
+  const BattleRules::Outcome outcome = BattleRules::fight(army, BattleRules::monsters(monster));
+  BattleReport report;
+  report.target = march.target;
+  report.begin = timeText(march.begin);
+  CBattleResult& own = report.attacker =
+      sideOf(player.id, march.troops, outcome.attackerWon, outcome.winnersLoss);
+  report.defender.playerID = march.target;
+  report.defender.won = !own.won;
+  if (own.won && BattleRules::isWorthy(monster, int(player.lord.get(Property::LordLevel)))) {
+    own.magicka = monster.GetArmyMagicka();
+    own.gold = monster.GetArmyMoney();
+    own.experience = monster.GetArmyExp();
+    const int day = int(game.world().now() / kDay);
+    const int piece = BattleRules::drop(monster, day);
+    if (piece && player.marches.drops.get(march.target) != day) {
+      own.prizes.push_back({4, piece, 1});
+      player.marches.drops[march.target] = day;
+    }
+  }
+  if (own.won) bringHome(player, march, own);
+  tell(game, player, report, kOwnAttack, march.target, !own.won);
+  return own.won;
+}
+
+bool fightCity(GameServer& game, Player& attacker, Player& defender, March& march) {
+  ArmyRules::Troops garrison;
+  for (const auto& [soldier, troops] : defender.troops) garrison[soldier] = troops.wall;
+  BattleRules::Side army, city;
+  BattleRules::addArmy(army, armyOwner(attacker), march.troops);
+  BattleRules::addArmy(city, armyOwner(defender), garrison);
+  double& wall = defender.city[Property::WallEndurance];
+  BattleRules::addDefences(city, defender.city);
+  const BattleRules::Outcome outcome = BattleRules::fight(army, city);
+
+  BattleReport report;
+  report.target = march.target;
+  report.begin = timeText(march.begin);
+  CBattleResult& own = report.attacker =
+      sideOf(attacker.id, march.troops, outcome.attackerWon, outcome.winnersLoss);
+  CBattleResult& other = report.defender = sideOf(defender.id, garrison, !own.won, outcome.winnersLoss);
+  for (size_t i = 0; i < other.defencesLost.size(); ++i)
+    other.defencesLost[i] =
+        int(defender.city.get(Property::Traps + int(i)) * (own.won ? 1 : outcome.winnersLoss));
+  const BattleRules::Booty booty = BattleRules::booty(outcome, march.type == BattleDestroy,
+                                                      ArmyRules::weight(march.troops), defender.city);
+  other.wallBefore = int(wall);
+  other.wallAfter = booty.wall;
+  other.gloryLost = booty.glory;
+  own.magicka = other.magicka = booty.magicka;
+  own.gold = other.gold = booty.gold;
+  if (own.won) own.experience = 20 * int(defender.lord.get(Property::LordLevel));
+
+  for (auto& [soldier, troops] : defender.troops) {
+    const int lost = other.losses[soldier - Property::FirstSoldier];
+    troops.home -= lost;
+    troops.wall -= lost;
+  }
+  for (size_t i = 0; i < other.defencesLost.size(); ++i) {
+    addTo(defender.city, Property::Traps + int(i), -other.defencesLost[i]);
+    addTo(defender.city, Property::WallDefences, -other.defencesLost[i]);
+  }
+  addTo(defender.city, Property::DamagedGlory, other.gloryLost);
+  addTo(defender.city, Property::Magicka, -other.magicka);
+  addTo(defender.city, Property::Gold, -other.gold);
+  wall = other.wallAfter;
+  ++defender.wars.enemies[attacker.id];
+  if (own.won) bringHome(attacker, march, own);
+
+  tell(game, attacker, report, kOwnAttack, defender.id, !own.won);
+  tell(game, defender, report, kAttacked, attacker.id, other.won);
+  if (own.won && march.type == BattleDestroy && other.wallAfter == 0) {
+    defender.city[Property::CityState] = kExiled;
+    defender.x = defender.y = -1;
+    const std::string id = std::to_string(attacker.id);
+    fileMail(game, defender, {.type = kExile, .title = id, .text = id});
+    game.push(defender.id, 0x100e, 49);
+  }
+  return own.won;
+}
+
+}  // namespace
+
+bool fight(GameServer& game, Player& attacker, March& march) {
+  if (const ArmyDataClass* monster = localData<LocalMilitaryData>()->GetArmyDataFromID(march.target))
+    return fightMonster(game, attacker, march, *monster);
+  Player* defender = game.world().player(march.target);
+  // Who is protected or gone by now isn't found: the army comes home as it was.
+  if (!defender || isProtected(*defender)) return true;
+  return fightCity(game, attacker, *defender, march);
+}
+
+}  // namespace server

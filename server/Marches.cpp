@@ -1,0 +1,116 @@
+#include "server/Marches.h"
+
+#include <algorithm>
+
+#include "GameClass/DefineModule/Property.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
+#include "GameClass/Rules/MarchRules.h"
+#include "GameClass/SubModule/MilitaryModule/BattleInfo.h"
+#include "GameClass/SubModule/VIPModule/VIPManager.h"
+#include "server/Battles.h"
+#include "server/Ledger.h"
+#include "server/Parts.h"
+
+namespace server {
+
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(March, type, target, state, begin, seconds, distance, troops)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Marches, out, drops)
+
+namespace {
+
+/// How long the army needs, or 0 when it can't go there.
+int secondsTo(const Call& call, int type, int target, const ArmyRules::Troops& troops) {
+  Player& player = call.player();
+  int seconds = 0;
+  if (const ArmyDataClass* monster = localData<LocalMilitaryData>()->GetArmyDataFromID(target)) {
+    if (type != BattleMonster) return 0;
+    seconds = MarchRules::withVip(monster->GetArmyTime(), vipBonus(player, call.world.now(), VIP_March));
+  } else {
+    Player* other = call.world.player(target);
+    const bool attack = type == BattlePlunder || type == BattleDestroy;
+    if (!attack || !other || isProtected(*other) || !isAtWar(call.world, player, *other) || player.x < 0)
+      return 0;
+    seconds = MarchRules::seconds(player.lord, {float(player.x), float(player.y)},
+                                  {float(other->x), float(other->y)});
+  }
+  seconds = MarchRules::withStamina(player.lord, seconds);
+  return std::max(MarchRules::withSoldiers(player.research, troops, seconds), 1);
+}
+
+void march(const Call& call, u8 type, i32 target, TroopList list, i32 /* the server's own seconds count */) {
+  Player& player = call.player();
+  ArmyRules::Troops troops;
+  if (!readTroops(list, troops) || ArmyRules::count(troops) == 0 ||
+      ArmyRules::weight(troops) > player.lord.get(Property::Command) ||
+      player.marches.out.size() >= player.lord.get(Property::Marches))
+    return call.refuse(u8(1));
+  for (const auto& [soldier, count] : troops)
+    if (count > player.troops.get(soldier).home) return call.refuse(u8(1));
+  const int seconds = secondsTo(call, type, target, troops);
+  if (seconds == 0 || !pay(player, Property::ActionPoints)) return call.refuse(u8(1));
+
+  March march{.type = type, .target = target, .begin = call.world.now(), .seconds = seconds};
+  march.troops.insert(troops.begin(), troops.end());
+  moveTroops(player, troops, -1);
+  player.marches.out.push_back(march);
+  call.answer(u8(1), target, type, timeText(march.begin), seconds);
+}
+
+void listMarches(const Call& call) {
+  List<i16, std::tuple<i32, u8, u8, std::string, i32, i32>> marches;
+  for (const March& march : call.player().marches.out)
+    marches.emplace_back(march.target, u8(march.type), u8(march.state), timeText(march.begin), march.seconds,
+                         march.distance);
+  call.answer(marches);
+}
+
+void recall(const Call& call, std::string begin, i32 target) {
+  for (March& march : call.player().marches.out) {
+    if (march.target != target || timeText(march.begin) != begin || march.state != BattleGoing) continue;
+    march.state = BattleReturning;
+    march.seconds = int(2 * (call.world.now() - march.begin));
+    return call.answer(u8(1), begin, target);
+  }
+  call.refuse();
+}
+
+time_t whenNextArrives(const Player& player) {
+  time_t next = kNever;
+  for (const March& march : player.marches.out) next = std::min(next, march.end());
+  return next;
+}
+
+void comeHome(GameServer& game, Player& player, const March& march) {
+  moveTroops(player, march.troops, 1);
+  const ArmyRules::ByClass left = ArmyRules::byClass(march.troops);
+  game.push(player.id, 0x100e, 25, march.target, timeText(march.begin), left[0], left[1], left[2], left[3],
+            left[4], left[5]);
+}
+
+void arrive(GameServer& game, Player& player) {
+  const time_t now = game.world().now();
+  std::vector<March> still;
+  for (March march : std::exchange(player.marches.out, {})) {
+    if (march.end() > now) {
+      still.push_back(march);
+    } else if (march.state == BattleReturning) {
+      comeHome(game, player, march);
+    } else if (fight(game, player, march)) {
+      march.begin = march.end();
+      march.state = BattleReturning;
+      still.push_back(march);
+    }
+  }
+  player.marches.out = still;
+}
+
+}  // namespace
+
+const Feature kMarches = {
+    .commands = {{0x100e, 13, with(march)}, {0x100e, 16, with(listMarches)}, {0x100e, 21, with(recall)}},
+    .player = {part("marches", &Player::marches)},
+    .dues = {{whenNextArrives, arrive}},
+};
+
+}  // namespace server

@@ -1,0 +1,163 @@
+#include <gmock/gmock.h>
+
+#include "GameClass/Rules/BattleReport.h"
+#include "ServerTest.h"
+
+using namespace server;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr int kWolf = 14001, kGoblins = 14002, kGoblinChief = 15001;
+
+/// Two players with 300 soldiers each, at home in neighbouring cells, no longer newcomers.
+struct ArmyTest : ServerTest {
+  template <class Use>
+  auto world(Use use) {
+    return server->game().use(use);
+  }
+
+  ArmyTest() {
+    wire.enter();
+    other.enter();
+    for (const int id : {wire.player, other.player}) {
+      world([id](World& world) {
+        Player& player = *world.player(id);
+        player.effects.clear();
+        player.city[5020] = 0;
+        player.x = 10 + id % 10;
+        player.y = 20;
+        player.research[5101] = 1;
+        player.troops[5101] = {300, 0};
+        player.buildings.push_back({9, 1008, 8, 8, 1});
+      });
+    }
+  }
+
+  void skip(int seconds) {
+    world([&](World& world) { world.skipped += seconds; });
+  }
+  std::vector<int> soldiers(const TestClient& client) {
+    const Troops troops = world([&](World& world) { return world.player(client.player)->troops.get(5101); });
+    return {troops.home, troops.wall};
+  }
+  static TroopList army(int count) { return {{u16(5101), count}, {u16(5102), 0}}; }
+  /// The march's begin, or "" when it was refused.
+  std::string march(TestClient& client, int type, int target, int count, int& seconds) {
+    CommandMessage answer = client.ask(0x100e, 13, u8(type), target, army(count), 1);
+    if (answer.ReadByte() != 1) return "";
+    EXPECT_EQ(answer.ReadInt(), target);
+    answer.ReadByte();
+    const std::string begin = answer.ReadString();
+    seconds = answer.ReadInt();
+    return begin;
+  }
+  /// The next push of the army's group; others, such as that of a mail, are passed over.
+  static CommandMessage hear(TestClient& client, int action) {
+    for (;;) {
+      CommandMessage push = client.next();
+      if (push.Cmd() == 0x100e && push.Action() == action) return push;
+    }
+  }
+  /// The next battle's end, which comes by mail too.
+  static BattleReport hearBattle(TestClient& client) {
+    CommandMessage push = hear(client, 20);
+    const BattleReport report = readBattleReport(&push);
+    EXPECT_TRUE(push.CheckError() == 0 && push.BytesLeft() == 0);
+    EXPECT_EQ(client.next().Action(), 22);
+    return report;
+  }
+
+  TestClient wire = client(), other = client();
+  int seconds = 0;
+};
+
+}  // namespace
+
+TEST_F(ArmyTest, TrainsAndGarrisonsWithinItsLimits) {
+  EXPECT_EQ(wire.ask(0x100e, 1, army(201)).ReadByte(), 0) << "500 is the troop cap";
+  EXPECT_EQ(wire.ask(0x100e, 1, TroopList{{u16(5102), 1}}).ReadByte(), 0) << "not researched";
+  EXPECT_EQ(wire.ask(0x100e, 1, army(-5)).ReadByte(), 0);
+  CommandMessage trained = wire.ask(0x100e, 1, army(200));
+  EXPECT_EQ(trained.ReadByte(), 1);
+  EXPECT_EQ(trained.ReadInt(), 2000) << "magicka";
+  EXPECT_EQ(wire.ask(0x100e, 3, army(201)).ReadByte(), 0) << "the tower holds 200";
+  EXPECT_EQ(wire.ask(0x100e, 3, army(200)).ReadByte(), 1);
+  EXPECT_THAT(soldiers(wire), ElementsAre(500, 200));
+}
+
+TEST_F(ArmyTest, ComesHomeFromAMonsterAlsoAfterARestart) {
+  EXPECT_EQ(march(wire, 0, kWolf, 141, seconds), "") << "more than the lord commands";
+  const std::string begin = march(wire, 0, kWolf, 100, seconds);
+  EXPECT_THAT(soldiers(wire), ElementsAre(200, 0));
+  EXPECT_EQ(march(wire, 0, kWolf, 1, seconds), "") << "one march at once";
+
+  skip(seconds);
+  const BattleReport report = hearBattle(wire);
+  EXPECT_TRUE(report.attacker.won);
+  EXPECT_EQ(report.begin, begin);
+  EXPECT_GT(report.attacker.gold, 0);
+  CommandMessage list = wire.ask(0x100e, 16);
+  EXPECT_EQ(list.ReadShort(), 1);
+
+  world([](World& world) { world = World::read(world.write()); });
+  skip(seconds);
+  hear(wire, 25);
+  const int lost = report.attacker.losses[0];
+  EXPECT_LT(lost, 5);
+  EXPECT_THAT(soldiers(wire), ElementsAre(300 - lost, 0));
+}
+
+TEST_F(ArmyTest, ABossBeatsItUntilItIsStrongEnough) {
+  world([&](World& world) { world.player(wire.player)->lord[5212] = 1000; });
+  ASSERT_NE(march(wire, 0, kGoblinChief, 100, seconds), "");
+  skip(seconds);
+  EXPECT_FALSE(hearBattle(wire).attacker.won);
+  EXPECT_THAT(soldiers(wire), ElementsAre(200, 0));
+
+  world([&](World& world) { world.player(wire.player)->troops[5101].home = 1000; });
+  ASSERT_NE(march(wire, 0, kGoblinChief, 1000, seconds), "");
+  skip(seconds);
+  const BattleReport report = hearBattle(wire);
+  ASSERT_EQ(report.attacker.prizes.size(), 1u);
+  world([&](World& world) {
+    ASSERT_EQ(world.player(wire.player)->equipment.size(), 1u);
+    EXPECT_EQ(world.player(wire.player)->equipment[0].id, report.attacker.prizes[0].id);
+  });
+}
+
+TEST_F(ArmyTest, ARecalledMarchIsHomeAfterAsLongAgain) {
+  const std::string begin = march(wire, 0, kGoblins, 100, seconds);
+  skip(50);
+  EXPECT_EQ(wire.ask(0x100e, 21, begin, kGoblins).ReadByte(), 1);
+  EXPECT_EQ(wire.ask(0x100e, 21, begin, kGoblins).ReadByte(), 0);
+  skip(51);
+  CommandMessage home = hear(wire, 25);
+  EXPECT_EQ(home.ReadInt(), kGoblins);
+  EXPECT_EQ(home.ReadString(), begin);
+  EXPECT_EQ(home.ReadInt(), 100);
+  EXPECT_THAT(soldiers(wire), ElementsAre(300, 0));
+}
+
+TEST_F(ArmyTest, WarHasToBeDeclaredAndTheChallengedMayStrikeAtOnce) {
+  EXPECT_EQ(march(wire, 1, other.player, 100, seconds), "");
+  EXPECT_EQ(wire.ask(0x100e, 11, wire.player).ReadByte(), 0);
+  EXPECT_EQ(wire.ask(0x100e, 11, other.player).ReadByte(), 1);
+  EXPECT_EQ(wire.ask(0x100e, 11, other.player).ReadByte(), 0);
+  EXPECT_EQ(march(wire, 1, other.player, 100, seconds), "") << "it begins after three minutes";
+  EXPECT_EQ(other.next().Action(), 22) << "he has mail";
+  EXPECT_NE(march(other, 1, wire.player, 100, seconds), "");
+  skip(180);
+  EXPECT_NE(march(wire, 1, other.player, 100, seconds), "");
+
+  skip(seconds);
+  for (TestClient* client : {&wire, &other}) {
+    const BattleReport report = hearBattle(*client);
+    EXPECT_TRUE(report.attacker.won) << "nobody was on the walls";
+    EXPECT_GT(report.attacker.gold, 0);
+  }
+  world([&](World& world) {
+    for (const int id : {wire.player, other.player}) EXPECT_EQ(world.player(id)->wars.enemies.size(), 1u);
+    EXPECT_GE(world.player(other.player)->mails.size(), 3u);
+  });
+}
