@@ -3,6 +3,7 @@
 #include "GameConfig.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
+#include "GameLayer/LayerModule/LoginLayer/CreateRoleLayer.h"
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
 #include "tests/support/BuildFolder.h"
@@ -39,7 +40,15 @@ void GameTour::TearDown() {
 void GameTour::enterCity() {
   run(1);  // the button slides in
   tap(any<MenuItemButton>());
+  ASSERT_TRUE(waitFor([this] { return any<CreateRoleLayer>() || any<ObliqueMap>(); }, 30));
+  if (any<CreateRoleLayer>()) createRole("Player" + std::to_string(++lastName_));
   ASSERT_TRUE(any<ObliqueMap>(30));
+}
+
+void GameTour::createRole(const std::string& name) {
+  tap(any<EditBox>());
+  type(name);
+  tap(see("完成创建"));
 }
 
 void GameTour::restart() {

@@ -16,8 +16,9 @@ class GameTour : public Tour {
   void SetUp() override;
   void TearDown() override;
   eng::ApplicationDelegate& game() override { return *game_; }
-  /// Presses start and waits for the city.
+  /// Presses start and waits for the city; a new player makes his role on the way.
   void enterCity();
+  void createRole(const std::string& name);
   /// Ends the game and starts it again, as a player does.
   void restart();
 
@@ -30,6 +31,7 @@ class GameTour : public Tour {
   std::string webFolder() const { return folder_.path() + "web/"; }
 
  private:
+  int lastName_ = 0;
   std::unique_ptr<ServerProgram> server_;
   std::unique_ptr<GameApplication> game_;
 };
