@@ -124,11 +124,11 @@ void CreateRoleLayer::showSelectTalent(int index) {
     talentPanel_->addChild(node);
   };
   talentPanel_->removeAllChildren();
-  add(labelOf(texts->GetPropertyName(talent, "TalentDesc"), {100, 20}), {90, 103});
   NineSlice* panel = NineSlice::createWithFile("info_white_bg.png");
   panel->setPreferredSize({180, 95});
   panel->setAnchorPoint(0, 0);
   add(panel, {0, 0});
+  add(labelOf(texts->GetPropertyName(talent, "TalentDesc"), {100, 20}), {90, 82});
   add(labelOf(
           LocalizedFormat("攻击:%d  防御:%d  智力:%d", "创建角色",
                           {value(Property::Attack), value(Property::Defence), value(Property::Intelligence)}),
@@ -137,7 +137,7 @@ void CreateRoleLayer::showSelectTalent(int index) {
   LabelTTFAutoResize* description =
       labelOf(texts->GetPropertyDescribe(talent, "TalentDesc"), {160, 0}, Align::Left);
   description->setAnchorPoint(0, 1);
-  add(description, {13, 82});
+  add(description, {13, 72});
 }
 
 /// Wide characters count 3, all others 1.8.
