@@ -18,6 +18,7 @@ using Totals = std::map<int, int64_t>;
 
 /// The research {class, `kSoldierResearch`} holds the level of a soldier class.
 inline constexpr int kSoldierResearch = 11101;
+inline constexpr int kHighestLevel = 10;
 
 /// What decides about an army's strength besides its soldiers.
 struct Owner {

@@ -1,6 +1,7 @@
 #include "GameLayer/GeneralLayer/UIHelper.h"
 
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameFunction.h"
@@ -68,6 +69,10 @@ static std::string frameOf(int id) {
 Sprite* GetSpriteById(int id) {
   SpriteFrame* frame = SpriteFrameCache::shared()->find(frameOf(id));
   return frame ? Sprite::createWithFrame(frame) : Sprite::createWithFrameName("EP0.png");
+}
+
+std::string GetSoldierFrame(int soldier) {
+  return "army_img_" + std::to_string(soldier - Property::FirstSoldier) + ".png";
 }
 
 EquipInfo* getLordEquip(int slot) {

@@ -19,6 +19,8 @@ std::string GetGoodsName(int id);
 std::string GetGoodsDescribe(int id);
 /// The picture; a stand-in where there is none.
 eng::Sprite* GetSpriteById(int id);
+/// The picture frame of a soldier class.
+std::string GetSoldierFrame(int soldier);
 /// What the lord wears in the slot, or null.
 EquipInfo* getLordEquip(int slot);
 /// Closes the equipment pop-up, if it is open.

@@ -23,6 +23,13 @@ class GuideRegister {
   void checkStartStep() {}
   void removeLayer() {}
 
+  /// All of it, for a node that can be tapped now.
+  void offer(int step, eng::Node* node) {
+    addNode(step, node);
+    startStep(step);
+    checkStartStep();
+  }
+
   int getCurStep() const;
   /// For a player who got there by himself: ends so many steps. With a node the next step starts.
   void skipStep(int count, eng::Node* node = nullptr);
