@@ -46,6 +46,28 @@ void deliverMoves() {
     TouchDispatcher::shared()->touchMove(finger, location);
 }
 
+/// What the mouse wheel still has to zoom: above 0 in.
+struct {
+  Vec2 place;
+  int steps = 0;
+} wheel;
+
+/// The wheel stands for two fingers, which part or meet a little in each frame. They press nothing.
+void pinch() {
+  if (wheel.steps == 0) return;
+  constexpr int64_t kFingers[] = {-2, -3};
+  constexpr Vec2 kNear{30, 0}, kFar{32, 0};
+  const bool in = wheel.steps > 0;
+  wheel.steps -= in ? 1 : -1;
+  TouchDispatcher& touches = *TouchDispatcher::shared();
+  const Vec2 from = in ? kNear : kFar, to = in ? kFar : kNear;
+  touches.touchDown(kFingers[0], wheel.place - from);
+  touches.touchDown(kFingers[1], wheel.place + from);
+  touches.touchMove(kFingers[0], wheel.place - to);
+  touches.touchMove(kFingers[1], wheel.place + to);
+  for (const int64_t finger : kFingers) touches.touchCancel(finger);
+}
+
 /// From fractions of the window, from its top left.
 Vec2 toPoints(float x, float y) {
   const Size size = Director::shared()->getWinSize();
@@ -122,6 +144,12 @@ void handle(const SDL_Event& event) {
       event.type == SDL_MOUSEBUTTONDOWN ? touches.touchDown(kMouse, at) : touches.touchUp(kMouse, at);
       break;
     }
+    case SDL_MOUSEWHEEL: {
+      constexpr int kStepsForANotch = 4, kMostSteps = 20;
+      wheel.steps = std::clamp(wheel.steps + event.wheel.y * kStepsForANotch, -kMostSteps, kMostSteps);
+      wheel.place = toPoints(event.wheel.mouseX, event.wheel.mouseY);
+      break;
+    }
     case SDL_FINGERDOWN:
     case SDL_FINGERUP: {
       deliverMoves();
@@ -144,6 +172,7 @@ void handleEvents() {
   SDL_Event event;
   while (SDL_PollEvent(&event)) handle(event);
   deliverMoves();
+  pinch();
 }
 
 bool openWindow(int width, int height, const std::string& title) {

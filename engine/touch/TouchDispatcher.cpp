@@ -203,7 +203,7 @@ Touch* TouchDispatcher::find(int64_t finger) const {
 }
 
 void TouchDispatcher::touchDown(int64_t finger, Vec2 location) {
-  if (Touch* lost = find(finger)) finish(lost, TouchEvent::Cancelled);
+  touchCancel(finger);  // its end was lost
   int id = 0;
   while (std::ranges::any_of(state_->touches, [id](const auto& t) { return t->id_ == id; })) ++id;
   const Ref<Touch> touch(new Touch(finger, id, location));
@@ -224,6 +224,10 @@ void TouchDispatcher::touchUp(int64_t finger, Vec2 location) {
   if (!touch) return;
   touch->moveTo(location);
   finish(touch, TouchEvent::Ended);
+}
+
+void TouchDispatcher::touchCancel(int64_t finger) {
+  if (Touch* touch = find(finger)) finish(touch, TouchEvent::Cancelled);
 }
 
 void TouchDispatcher::cancelAll() {

@@ -31,6 +31,7 @@ class TouchDispatcher {
   void touchDown(int64_t finger, Vec2 location);
   void touchMove(int64_t finger, Vec2 location);
   void touchUp(int64_t finger, Vec2 location);
+  void touchCancel(int64_t finger);
   void cancelAll();
 
  private:

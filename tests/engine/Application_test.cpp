@@ -103,6 +103,18 @@ TEST(Application, BringsInputToTheGame) {
   application::frame(0);
   EXPECT_THAT(screen->take(), ElementsAre("down 10 350", "move 20 345", "up 20 345"));
 
+  SDL_Event wheel{};
+  wheel.type = SDL_MOUSEWHEEL;
+  wheel.wheel.y = -1;
+  wheel.wheel.mouseX = 400;
+  wheel.wheel.mouseY = 20;
+  SDL_PushEvent(&wheel);
+  application::frame(0);
+  EXPECT_THAT(screen->take(), ElementsAre("down 168 350", "down 232 350", "move 170 350", "move 230 350",
+                                          "cancel 170 350", "cancel 230 350"));
+  for (int i = 0; i < 10; ++i) application::frame(0);
+  EXPECT_EQ(screen->take().size(), 3 * 6) << "it ends";
+
   textinput::start(screen);
   SDL_Event text{};
   text.type = SDL_TEXTINPUT;
