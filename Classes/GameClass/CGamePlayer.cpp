@@ -5,6 +5,7 @@
 #include "GameClass/DefineModule/BaseDataProperty.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LoginModule/CGeneralDataInit_Control.h"
 #include "GameClass/LoginModule/LoginControl.h"
@@ -69,7 +70,8 @@ void CGamePlayer::RequestDataBack() {
 bool CGamePlayer::CheckNewPlayer() const {
   const auto* lord = GeneralDataManage::sharedInstance()->getManager<BaseDataProperty>(ModuleID::Lord);
   const auto is = [&](int property, int value) { return int(lord->GetModuleProperty(property)) == value; };
-  return lord && is(5301, 1) && is(5303, 0) && is(5310, -1) && is(5311, -1);
+  return lord && lord->GetModuleStringProperty(Property::Name).empty() && is(Property::LordLevel, 1) &&
+         is(Property::Experience, 0) && is(Property::MapX, -1) && is(Property::MapY, -1);
 }
 
 void CGamePlayer::exitGame() {

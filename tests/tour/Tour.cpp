@@ -81,7 +81,11 @@ std::function<bool(Node*)> mentions(const std::string& part) {
 
 /// Tells what the player had before him when a test's first check failed.
 class FailureReport : public testing::EmptyTestEventListener {
-  void OnTestStart(const testing::TestInfo&) override { told_ = false; }
+  void OnTestStart(const testing::TestInfo& test) override {
+    told_ = false;
+    name_ = std::string(test.test_suite_name()) + "_" + test.name();
+    std::replace(name_.begin(), name_.end(), '/', '_');
+  }
   void OnTestPartResult(const testing::TestPartResult& result) override {
     if (!result.failed() || !application::isStarted() || std::exchange(told_, true)) return;
     std::string texts;
@@ -89,14 +93,12 @@ class FailureReport : public testing::EmptyTestEventListener {
       if (const std::string text = textOf(node); !text.empty()) texts += "  " + text + "\n";
       return false;
     });
-    const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
-    std::string name = std::string("failed_") + test.test_suite_name() + "_" + test.name() + ".png";
-    std::replace(name.begin(), name.end(), '/', '_');
-    const std::string path = pictureFolder() + name;
+    const std::string path = pictureFolder() + "failed_" + name_ + ".png";
     application::saveScreenshot(path);
     std::cout << "The window shows these texts, the topmost first (" << path << "):\n" << texts << std::flush;
   }
   bool told_ = false;
+  std::string name_;  // gtest can't be asked while it reports
 };
 const bool kReports = (testing::UnitTest::GetInstance()->listeners().Append(new FailureReport), true);
 

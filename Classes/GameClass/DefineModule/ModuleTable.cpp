@@ -6,6 +6,7 @@
 #include "GameClass/SubModule/AccountBindModule/AccountBindNet.h"
 #include "GameClass/SubModule/AccountBindModule/AccountBind_Control.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/BuildingDataModule/PropertyTimerData.h"
 #include "GameClass/SubModule/BusinessModule/BusinessData.h"
 #include "GameClass/SubModule/ChatModule/PlayerChatControl.h"
 #include "GameClass/SubModule/FriendModule/FriendInfoDataManage.h"
@@ -47,6 +48,7 @@ void addDataModules(BaseManagerFactory& registry) {
   registry.addManager(new PlayerMailData);
   registry.addManager(new PlayMilitaryRelation);
   registry.addManager(new BattleDataManage);
+  registry.addManager(new PropertyTimerData);
   registry.addManager(new BusinessData);
   registry.addManager(new StorageDataManage);
   registry.addManager(new AccountBindData);

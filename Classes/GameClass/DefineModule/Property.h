@@ -80,6 +80,7 @@ enum : int {
   ChangedStore = 5021,  ///< by an item: 1 city, 2 army, 3 lord
   BuildLimit = 5017,    ///< of a building type
   Usable = 5017,        ///< whether an item can be
+  HighestLevel = 5301,  ///< of a building type
   Requirement = 5219,
   Strengthening = 5221,  ///< percent that a strengthening level adds to the attributes
   Seconds = 5453,

@@ -1,23 +1,122 @@
 #include "GameClass/LoginModule/CGeneralDataInit_Control.h"
 
+#include <initializer_list>
+#include <utility>
+
+#include "GameClass/CGameManageModule.h"
 #include "GameClass/CGamePlayer.h"
+#include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/Request.h"
+#include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/LoginModule/LoginControl.h"
+#include "GameClass/LoginModule/MainCityData.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/BusinessModule/BusinessData.h"
+#include "GameClass/SubModule/GuideModule/GuideModule.h"
+#include "GameClass/SubModule/LordModule/LordDataManage.h"
+#include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
+#include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
+#include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameLayer/CSceneManage.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameResourceModule.h"
+#include "MarketAPI.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 
+namespace {
+
+/// What the open city still needs, in the order in which it is asked for.
+constexpr std::initializer_list<void (*)()> kAfterLoad = {};
+
+void setNumbers(BaseDataProperty* data, const MainCityData::Numbers& numbers) {
+  for (const auto& [property, value] : numbers) data->SetModuleProperty(OperateSet, property, value);
+}
+
+}  // namespace
+
 void CGeneralDataInit_Control::BeginRequestData(int scene) {
-  GeneralDataManage::sharedInstance()->ResetData();
   if (scene != kSceneMainCity) return;
+  waiting_ = true;
+  loading_ = LoadingLayer::current();
+  login_ = loading_ != nullptr;
+  if (login_) {
+    loading_->setMessage(LocalizedString("加载数据中...", "登录流程--加载数据"));
+    loading_->setProgress(90);
+  }
   CommandMessage message = request(0x1008, 1);
   NetCenter::sharedNetCenter()->sendCmd(message, true);
+  netModule<PlayerInfoModule>()->CTS_PlayersInfo({GeneralDataManage::sharedInstance()->GetPlayID()});
 }
 
 void CGeneralDataInit_Control::STC_MainCityBack(CommandMessage* message) {
-  message->ReadByte();
-  const std::string gameTime = message->ReadString(), remoteTime = message->ReadString();
-  if (message->CheckError()) return;
-  CGamePlayer::SharedIntance()->SetCurGameTime(gameTime);
-  CGamePlayer::SharedIntance()->SetRemoteTime(remoteTime);
+  if (!std::exchange(waiting_, false)) return;
+  if (login_ && !loading_) return;  // the login has been given up
+  MainCityData data;
+  if (!data.read(*message)) {
+    if (login_) CGameManageModule::SharedIntance()->GetLoginControl()->ConnectSocketFailed();
+    return;
+  }
+  fill(data);
   CGamePlayer::SharedIntance()->RequestDataBack();
+  for (const auto ask : kAfterLoad) ask();
+  GameResourceModule::SharedIntance()->resetLoadProgress();
+}
+
+void CGeneralDataInit_Control::fill(const MainCityData& data) {
+  GeneralDataManage::sharedInstance()->ResetData();
+  CGamePlayer::SharedIntance()->SetCurGameTime(data.gameTime);
+  CGamePlayer::SharedIntance()->SetRemoteTime(data.remoteTime);
+  InitBuildSceneData(data);
+  InitLordPropertyData(data);
+  for (const auto& [id, count] : data.goods) playerData<StorageDataManage>()->AddGood(id, count);
+  for (const Equipment& piece : data.equipment)
+    playerData<StorageDataManage>()->AddEquipFromNPC(new EquipInfo(piece));
+  for (const PropertyTimeStruct& effect : data.effects) playerData<PropertyTimerData>()->AddTimerList(effect);
+  InitMilitaryData(data);
+  if (!data.caravan.targets.empty()) playerData<BusinessData>()->AddNewBusinessInfo(data.caravan);
+  ControlModuleManage::SharedIntance()->getManager<GuideModule>()->setStep(data.guideStep);
+}
+
+void CGeneralDataInit_Control::InitBuildSceneData(const MainCityData& data) {
+  auto* city = playerData<PlayerSceneData>();
+  for (size_t i = 0; i < data.cities.size(); ++i) {
+    PlayerSceneData::Buildings buildings;
+    for (const BuildStruct& building : data.cities[i]) {
+      city->RelatePropertyModify(building.type, building.level, CityRules::RelationLoaded);
+      buildings.emplace(building.serial, building);
+    }
+    city->InitPlayerCityInfo(int(i), std::move(buildings));
+  }
+  for (const auto& [technic, info] : data.technics) {
+    city->SetTechnicInfoList(technic, info);
+    city->RelatePropertyModify(technic.id, info.level, CityRules::RelationLoaded);
+  }
+  for (const TimeStruct& time : data.times) city->AddBuildTimeList(time);
+  setNumbers(city, data.cityNumbers);  // totals: they replace what the buildings added up to
+  city->InitSmithTime(data.smithTime);
+  for (const GrowStruct& grow : data.grows) city->getAllBuildGrow().emplace(grow.serial, grow);
+}
+
+void CGeneralDataInit_Control::InitLordPropertyData(const MainCityData& data) {
+  auto* lord = playerData<LordDataManage>();
+  setNumbers(lord, data.lordNumbers);
+  for (const auto& [property, text] : data.lordTexts) {
+    lord->SetModuleStringProperty(property, text);
+    if (property == Property::Name && !text.empty()) {
+      const int playerID = GeneralDataManage::sharedInstance()->GetPlayID();
+      MarketAPI::GetSharedInstance()->setRoleId(std::to_string(playerID), text);
+    }
+  }
+}
+
+void CGeneralDataInit_Control::InitMilitaryData(const MainCityData& data) {
+  auto* army = playerData<MilitaryAffairsManager>();
+  int soldier = Property::FirstSoldier;
+  for (const auto& [home, garrisoned] : data.troops) {
+    army->InitPlayerArms(soldier, home, ArmsAtHome);
+    army->InitPlayerArms(soldier++, garrisoned, ArmsOnWall);
+  }
+  setNumbers(army, data.armyNumbers);
 }

@@ -8,8 +8,8 @@
 /// One building.
 struct BuildStruct {
   int serial = 0;  ///< names it within its city
+  int type = 0;    ///< a `BuildingType`
   int x = 0, y = 0;
-  int type = 0;   ///< a `BuildingType`
   int level = 0;  ///< 0 until its first construction is done
   int state = 0;  ///< 1 while it is worked on
 };
@@ -23,9 +23,9 @@ struct TimeStruct {
   int subID = 0;   ///< the building's city, or the research's id
   int serial = 0;  ///< of the building
   int level = 0;
-  int count = 0;     ///< of wall defences
-  std::string time;  ///< when the seconds were counted: "2013-05-01 12:00:00"
-  int seconds = 0;   ///< left
+  int count = 0;          ///< of wall defences
+  std::string time = {};  ///< when the seconds were counted: "2013-05-01 12:00:00"
+  int seconds = 0;        ///< left
 };
 
 /// What a mine or valve has produced since it was emptied.

@@ -1,7 +1,6 @@
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "GameClass/CGamePlayer.h"
 #include "GameClass/DefineModule/BuildingType.h"
@@ -18,11 +17,16 @@ using namespace eng;
 namespace {
 
 constexpr int kInteriorClass = 11100;
-constexpr int kStorageWithoutWarehouse = 20000;
 
 /// Research whose rows stand in the building tables.
 bool isInterior(int id) {
   return id >= 11001 && id <= 11005;
+}
+
+const PropertyMap* researchCost(const PrimaryKey& research) {
+  return research.first == kInteriorClass
+             ? localData<LocalBuildData>()->GetProperty({research.second, research.third})
+             : localData<LocalTechnicData>()->GetGraduateProperty(research);
 }
 
 }  // namespace
@@ -149,53 +153,15 @@ int PlayerSceneData::GetCurBuildingCount() const {
 // Resources and the values that hang on buildings
 
 void PlayerSceneData::ConsumePlayerRes(const BuildKey& building) {
-  pay(localData<LocalBuildData>()->GetProperty(building), isInterior(building.id));
+  CityRules::pay(GetModuleDoubleProList(), localData<LocalBuildData>()->GetProperty(building));
 }
 
 void PlayerSceneData::ConsumePlayerRes(const PrimaryKey& research) {
-  pay(localData<LocalTechnicData>()->GetGraduateProperty(research), true);
-}
-
-void PlayerSceneData::pay(const PropertyMap* cost, bool diamonds) {
-  for (const int money : {Property::Magicka, Property::Gold, Property::Diamonds})
-    if (money != Property::Diamonds || diamonds)
-      ModifyPlayerMoney(OperateSet, money, std::max(GetModuleProperty(money) - wholeValue(cost, money), 0.0));
-}
-
-void PlayerSceneData::RelatePropertyModify(int id, int level, RelationType relation) {
-  std::vector<int> related;
-  LocalDataManage::SharedIntance()->isPropertyIDRelateOther(id, related);
-  const auto* table = localData<LocalBuildData>();
-  for (const int property : related) {
-    const int value = table->GetSingleProperty({id, level}, property);
-    const bool storage = id == BuildingType::Warehouse && property == Property::StorageCap;
-    switch (relation) {
-      case RelationLoaded:
-        SetModuleProperty(id == BuildingType::Warehouse ? OperateSet : OperateAdd, property, value);
-        break;
-      case RelationGained:
-        if (storage && level == 1) {
-          SetModuleProperty(OperateSet, property, value);
-        } else {
-          SetModuleProperty(OperateAdd, property,
-                            value - table->GetSingleProperty({id, level - 1}, property));
-        }
-        break;
-      case RelationTaken:
-        if (storage) {
-          SetModuleProperty(OperateSet, property, kStorageWithoutWarehouse);
-        } else {
-          SetModuleProperty(OperateAdd, property, -value);
-        }
-    }
-  }
+  CityRules::pay(GetModuleDoubleProList(), researchCost(research));
 }
 
 int PlayerSceneData::GetWallEndure() const {
-  const int level = GetBuildLevel(BuildingType::Wall);
-  const double endurance = localData<LocalBuildData>()->GetSingleProperty({BuildingType::Wall, level},
-                                                                          Property::WallEnduranceBonus);
-  return int(std::ceil(endurance * 10000 * (GetModuleProperty(Property::WallEnduranceBonus) + 100) / 100));
+  return CityRules::wallEndurance(GetModuleDoubleProList(), GetBuildLevel(BuildingType::Wall));
 }
 
 // Production
@@ -213,11 +179,7 @@ void PlayerSceneData::pickupResource(const BuildStruct& building) {
   const auto found = grows_.find(building.serial);
   const bool gold = building.type == BuildingType::GoldMine;
   if (found != grows_.end() && (gold || building.type == BuildingType::MagickaValve)) {
-    const int money = gold ? Property::Gold : Property::Magicka;
-    const int cap = int(GetModuleProperty(Property::StorageCap));
-    SetModuleProperty(OperateSet, money,
-                      std::min<double>(GetModuleProperty(money) + found->second.stored, cap));
-    found->second.stored = 0;
+    CityRules::collect(GetModuleDoubleProList(), gold ? Property::Gold : Property::Magicka, found->second);
     playWAV(gold ? "Sound/obtain_gold.wav" : "Sound/obtain_magicka.wav");
   }
   NotificationCenter::shared()->post("MAIN_VIEW_REFRESH");
@@ -233,8 +195,8 @@ void PlayerSceneData::setSmithEquipList(const std::string& text) {
 
 // Whether the player may build or research
 
-bool PlayerSceneData::EnableBuild(const BuildKey& building, bool& single, std::vector<int>& levels,
-                                  std::vector<int>& resources) const {
+bool PlayerSceneData::EnableBuild(const BuildKey& building, bool& single, Unmet& levels,
+                                  Missing& resources) const {
   const int allowed = localData<LocalBuildData>()->GetBuildLimitProperty(building.id, Property::BuildLimit);
   single = building.level == 1 && allowed > 0 && GetBuildMaxLevelOrCount(building.id, MaxCount) >= allowed;
   if (single) return false;
@@ -242,54 +204,36 @@ bool PlayerSceneData::EnableBuild(const BuildKey& building, bool& single, std::v
   return BuildResEnable(building, resources) && reached;
 }
 
-bool PlayerSceneData::BuildLevelEnable(const BuildKey& building, std::vector<int>& unmet) const {
-  return levelsReached(localData<LocalBuildData>()->GetLimitProperty(building, Property::Requirement), false,
-                       unmet);
+bool PlayerSceneData::BuildLevelEnable(const BuildKey& building, Unmet& unmet) const {
+  const auto needs = localData<LocalBuildData>()->GetLimitProperty(building, Property::Requirement);
+  unmet = CityRules::unmetNeeds(GetModuleDoubleProList(), needs,
+                                [this](int id) { return GetBuildMaxLevelOrCount(id, MaxLevel); });
+  return unmet.empty();
 }
 
-bool PlayerSceneData::BuildResEnable(const BuildKey& building, std::vector<int>& unmet) const {
-  return affordable(localData<LocalBuildData>()->GetProperty(building), unmet);
+bool PlayerSceneData::BuildResEnable(const BuildKey& building, Missing& missing) const {
+  missing = CityRules::missingResources(GetModuleDoubleProList(),
+                                        localData<LocalBuildData>()->GetProperty(building));
+  return missing.empty();
 }
 
-bool PlayerSceneData::TechnicEnable(const PrimaryKey& research, std::vector<int>& levels,
-                                    std::vector<int>& resources) const {
+bool PlayerSceneData::TechnicEnable(const PrimaryKey& research, Unmet& levels, Missing& resources) const {
   const bool reached = technicLevelEnable(research, levels);
   return technicResEnable(research, resources) && reached;
 }
 
-bool PlayerSceneData::technicLevelEnable(const PrimaryKey& research, std::vector<int>& unmet) const {
-  return levelsReached(research.first == kInteriorClass
-                           ? localData<LocalBuildData>()->GetLimitProperty({research.second, research.third},
-                                                                           Property::Requirement)
-                           : localData<LocalTechnicData>()->GetGraduateLimitProperty(research),
-                       true, unmet);
-}
-
-bool PlayerSceneData::technicResEnable(const PrimaryKey& research, std::vector<int>& unmet) const {
-  return affordable(research.first == kInteriorClass
-                        ? localData<LocalBuildData>()->GetProperty({research.second, research.third})
-                        : localData<LocalTechnicData>()->GetGraduateProperty(research),
-                    unmet);
-}
-
-bool PlayerSceneData::levelsReached(const std::vector<std::string>& needs, bool research,
-                                    std::vector<int>& unmet) const {
-  if (needs.size() % 2 == 0) {
-    for (size_t i = 0; i < needs.size(); i += 2) {
-      const int id = StringToInteger(needs[i]), level = StringToInteger(needs[i + 1]);
-      const int reached = id == BuildingType::City     ? int(GetModuleProperty(Property::CityLevel))
-                          : research && isInterior(id) ? GetTechnicInfoLevel({kInteriorClass, id})
-                                                       : GetBuildMaxLevelOrCount(id, MaxLevel);
-      if (reached < level) unmet.insert(unmet.end(), {id, level});
-    }
-  }
+bool PlayerSceneData::technicLevelEnable(const PrimaryKey& research, Unmet& unmet) const {
+  const auto needs = research.first == kInteriorClass
+                         ? localData<LocalBuildData>()->GetLimitProperty({research.second, research.third},
+                                                                         Property::Requirement)
+                         : localData<LocalTechnicData>()->GetGraduateLimitProperty(research);
+  unmet = CityRules::unmetNeeds(GetModuleDoubleProList(), needs, [this](int id) {
+    return isInterior(id) ? GetTechnicInfoLevel({kInteriorClass, id}) : GetBuildMaxLevelOrCount(id, MaxLevel);
+  });
   return unmet.empty();
 }
 
-bool PlayerSceneData::affordable(const PropertyMap* cost, std::vector<int>& unmet) const {
-  for (const int money : {Property::Magicka, Property::Gold}) {
-    const int price = wholeValue(cost, money);
-    if (int(GetModuleProperty(money)) < price) unmet.insert(unmet.end(), {money, price});
-  }
-  return unmet.empty();
+bool PlayerSceneData::technicResEnable(const PrimaryKey& research, Missing& missing) const {
+  missing = CityRules::missingResources(GetModuleDoubleProList(), researchCost(research));
+  return missing.empty();
 }

@@ -6,18 +6,10 @@
 #include <vector>
 
 #include "GameClass/DefineModule/BaseDataProperty.h"
-#include "GameClass/LocalDataModule/LocalTable.h"
-#include "GameClass/SubModule/BuildingDataModule/CityRecords.h"
+#include "GameClass/Rules/CityRules.h"
 #include "GameDate.h"
 
 enum MaxType { MaxLevel = 0, MaxCount = 1 };
-
-/// Why a level's values change the city's.
-enum RelationType {
-  RelationGained = 0,  ///< the step from the level before
-  RelationTaken = 1,   ///< the whole level is gone
-  RelationLoaded = 2,  ///< the whole level
-};
 
 /// The player's city: buildings, research, running work, production, the blacksmith's offer, and the city's
 /// values (`Property`). Records are valid until the next change of their kind.
@@ -80,7 +72,9 @@ class PlayerSceneData : public BaseDataProperty {
     SetModuleProperty(operation, property, value);
   }
   /// Brings the city's values up to date with a building's or research's level.
-  void RelatePropertyModify(int id, int level, RelationType relation);
+  void RelatePropertyModify(int id, int level, CityRules::RelationType relation) {
+    CityRules::changeLevel(GetModuleDoubleProList(), id, level, relation);
+  }
   /// The endurance of the undamaged wall.
   int GetWallEndure() const;
 
@@ -101,23 +95,20 @@ class PlayerSceneData : public BaseDataProperty {
   void setSmithEquipList(const std::string& text);
   const std::vector<int>& getSmithEuipList() const { return smithEquipment_; }
 
-  // Whether the player may build or research a level. What is missing is added to the lists: a building type
-  // and its level by turns, a resource and its amount by turns.
+  // Whether the player may build or research a level. What is missing is told: a building type and its level,
+  // a resource and its price.
 
+  using Unmet = std::vector<BuildKey>;
+  using Missing = std::map<int, int>;
   /// `single` tells that the player has as many buildings of the type as are allowed.
-  bool EnableBuild(const BuildKey& building, bool& single, std::vector<int>& levels,
-                   std::vector<int>& resources) const;
-  bool BuildLevelEnable(const BuildKey& building, std::vector<int>& unmet) const;
-  bool BuildResEnable(const BuildKey& building, std::vector<int>& unmet) const;
-  bool TechnicEnable(const PrimaryKey& research, std::vector<int>& levels, std::vector<int>& resources) const;
-  bool technicLevelEnable(const PrimaryKey& research, std::vector<int>& unmet) const;
-  bool technicResEnable(const PrimaryKey& research, std::vector<int>& unmet) const;
+  bool EnableBuild(const BuildKey& building, bool& single, Unmet& levels, Missing& resources) const;
+  bool BuildLevelEnable(const BuildKey& building, Unmet& unmet) const;
+  bool BuildResEnable(const BuildKey& building, Missing& missing) const;
+  bool TechnicEnable(const PrimaryKey& research, Unmet& levels, Missing& resources) const;
+  bool technicLevelEnable(const PrimaryKey& research, Unmet& unmet) const;
+  bool technicResEnable(const PrimaryKey& research, Missing& missing) const;
 
  private:
-  void pay(const PropertyMap* cost, bool diamonds);
-  bool levelsReached(const std::vector<std::string>& needs, bool research, std::vector<int>& unmet) const;
-  bool affordable(const PropertyMap* cost, std::vector<int>& unmet) const;
-
   std::map<int, Buildings> cities_;
   std::map<TechnicClass, TechnicInfo> technics_;
   std::list<TimeStruct> times_;

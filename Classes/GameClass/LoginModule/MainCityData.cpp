@@ -1,0 +1,84 @@
+#include "GameClass/LoginModule/MainCityData.h"
+
+#include "PublicFrame/NetworkFramework/NetCenter/CommandMessage.h"
+
+// The fields between braces are read in the order in which they stand there.
+
+static TimeStruct readTime(CommandMessage& reply) {
+  TimeStruct time;
+  time.type = TimeType(reply.ReadByte());
+  if (time.type == TimeBuilding) {
+    time.id = reply.ReadShort();
+    time.subID = reply.ReadByte();
+    time.serial = reply.ReadByte();
+    time.level = reply.ReadByte();
+  } else if (time.type == TimeTechnic) {
+    time.id = reply.ReadShort();
+    time.subID = reply.ReadShort();
+    time.level = reply.ReadByte();
+  } else if (time.type == TimeWallDefence) {
+    time.id = reply.ReadShort();
+    time.count = reply.ReadInt();
+  }
+  time.time = reply.ReadString();
+  time.seconds = reply.ReadInt();
+  return time;
+}
+
+static Equipment readEquipment(CommandMessage& reply) {
+  Equipment piece{reply.ReadInt(), reply.ReadByte(), reply.ReadInt(), reply.ReadByte()};
+  int socket = 0;
+  for (const int gem : reply.ReadList(reply.ReadByte(), [&] { return reply.ReadShort(); }))
+    piece.AddGem(socket++, gem);  // 0 for an empty socket
+  return piece;
+}
+
+bool MainCityData::read(CommandMessage& reply) {
+  const auto integer = [&] { return reply.ReadInt(); };
+  const auto id = [&] { return int(reply.ReadShort()); };
+  const auto number = [&] { return Numbers::value_type{reply.ReadShort(), reply.ReadFloat()}; };
+
+  const bool accepted = reply.ReadByte() == 1;
+  gameTime = reply.ReadString();
+  remoteTime = reply.ReadString();
+  cities = reply.ReadList(reply.ReadShort(), [&] {
+    return reply.ReadList(reply.ReadShort(), [&] {
+      return BuildStruct{reply.ReadInt(),   reply.ReadShort(), reply.ReadShort(),
+                         reply.ReadShort(), reply.ReadByte(),  reply.ReadByte()};
+    });
+  });
+  technics = reply.ReadList(reply.ReadShort(), [&] {
+    return Technic{{reply.ReadShort(), reply.ReadShort()}, {reply.ReadShort()}};
+  });
+  times = reply.ReadList(reply.ReadShort(), [&] { return readTime(reply); });
+  cityNumbers = reply.ReadList(reply.ReadShort(), number);
+  lordNumbers = reply.ReadList(reply.ReadShort(), number);
+  lordTexts = reply.ReadList(reply.ReadShort(), [&] {
+    return std::pair<int, std::string>{reply.ReadShort(), reply.ReadString()};
+  });
+  goods = reply.ReadList(reply.ReadInt(), [&] { return Goods{reply.ReadShort(), reply.ReadInt()}; });
+  equipment = reply.ReadList(reply.ReadInt(), [&] { return readEquipment(reply); });
+  effects = reply.ReadList(reply.ReadByte(), [&] {
+    return PropertyTimeStruct{reply.ReadShort(), reply.ReadByte(), reply.ReadList(reply.ReadByte(), id),
+                              reply.ReadInt(),   reply.ReadInt(),  reply.ReadString(),
+                              reply.ReadInt()};
+  });
+  troops = reply.ReadList(reply.ReadByte(), [&] { return Troops{reply.ReadInt(), reply.ReadInt()}; });
+  armyNumbers = reply.ReadList(reply.ReadByte(), number);
+  caravan.targets = reply.ReadList(reply.ReadShort(), integer);
+  if (!caravan.targets.empty()) {
+    caravan.name = reply.ReadString();
+    caravan.secondsLeft = reply.ReadInt();
+  }
+  smithTime = reply.ReadString();
+  grows = reply.ReadList(reply.ReadByte(), [&] {
+    GrowStruct grow;
+    grow.serial = reply.ReadInt();
+    grow.stored = reply.ReadFloat();
+    grow.perHour = reply.ReadInt();
+    grow.capacity = reply.ReadInt();
+    return grow;
+  });
+  guideStep = reply.ReadInt();
+  return accepted && !reply.CheckError();
+}
