@@ -1,6 +1,5 @@
 #include "GameClass/LoginModule/CGeneralDataInit_Control.h"
 
-#include <initializer_list>
 #include <utility>
 
 #include "GameClass/CGameManageModule.h"
@@ -17,8 +16,10 @@
 #include "GameClass/SubModule/GuideModule/GuideModule.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
+#include "GameClass/SubModule/MilitaryModule/GeneralNetModule.h"
 #include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
+#include "GameClass/SubModule/VIPModule/VIPNetModule.h"
 #include "GameLayer/CSceneManage.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameResourceModule.h"
@@ -28,7 +29,10 @@
 namespace {
 
 /// What the open city still needs, in the order in which it is asked for.
-constexpr std::initializer_list<void (*)()> kAfterLoad = {};
+constexpr void (*kAfterLoad[])() = {
+    [] { netModule<GeneralNetModule>()->ReqNewMailNumber(); },
+    [] { netModule<VIPNetModule>()->GetVIPInfo(); },
+};
 
 void setNumbers(BaseDataProperty* data, const MainCityData::Numbers& numbers) {
   for (const auto& [property, value] : numbers) data->SetModuleProperty(OperateSet, property, value);
