@@ -160,6 +160,7 @@ void RepairCloseButton(ControlButton* button) {
   button->setOpacity(0);
   Sprite* picture = Sprite::createWithFrameName("close.png");
   picture->setAnchorPoint(0, 0);
+  button->setPreferredSize(picture->getContentSize());
   button->addChild(picture);
 }
 

@@ -1,7 +1,5 @@
 #include "GameLayer/GeneralLayer/WindowParts.h"
 
-#include "engine/graphics/SpriteFrame.h"
-
 using namespace eng;
 
 namespace parts {
@@ -38,10 +36,9 @@ NineSlice* panel(Node* parent, Vec2 middle, Size size) {
 
 MenuItemButton* button(Menu* menu, const std::string& name, Vec2 place, MenuHandler handler,
                        const char* title, float titleSize) {
-  const std::string frame = name + ".png", gray = name + "_gray.png";
-  const bool hasGray = SpriteFrameCache::shared()->find(gray);
-  auto* button = MenuItemButton::itemFromFrameAndTitle(
-      frame.c_str(), frame.c_str(), (hasGray ? gray : frame).c_str(), title, titleSize, std::move(handler));
+  const std::string frame = name + ".png", disabled = title ? name + "_gray.png" : frame;
+  auto* button = MenuItemButton::itemFromFrameAndTitle(frame.c_str(), frame.c_str(), disabled.c_str(), title,
+                                                       titleSize, std::move(handler));
   button->setEnableScaleAction(true);
   return put(menu, button, place);
 }

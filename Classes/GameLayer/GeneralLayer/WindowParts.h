@@ -21,8 +21,8 @@ eng::BitmapLabel* title(eng::Node* parent, const std::string& text, const char* 
                         eng::Vec2 anchor = kMiddle);
 /// A light panel for a list.
 eng::NineSlice* panel(eng::Node* parent, eng::Vec2 middle, eng::Size size);
-/// A button that grows while it is pressed, with the picture "<name>_gray" for when it is disabled, where
-/// there is one.
+/// A button that grows while it is pressed. One with a title has the picture "<name>_gray" for when it is
+/// disabled.
 MenuItemButton* button(eng::Menu* menu, const std::string& name, eng::Vec2 place, eng::MenuHandler handler,
                        const char* title = nullptr, float titleSize = 12);
 

@@ -11,6 +11,7 @@
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/LayerModule/BarracksLayer/CityWallGarrisonLayer.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 #include "engine/action/Action.h"
@@ -40,6 +41,12 @@ void collect(int serial) {
   ObliqueMap::current()->collecting().chargeResource(serial);
 }
 
+/// A building's own window.
+template <class Window>
+void open(int serial) {
+  Window::createWithBuilding(serial)->open();
+}
+
 /// A button, the building type that has it (0: all), and what a press does. Without that it is disabled: its
 /// window is still to come.
 struct Entry {
@@ -58,7 +65,8 @@ constexpr Entry kEntries[] = {
     {kResearch, BuildingType::Academy, "研究", "PopMenuManager-研究", "pop_technic.png", nullptr},
     {kSmith, BuildingType::Blacksmith, "进入", "PopMenuManager-进入", "pop_enter.png", nullptr},
     {kWall, BuildingType::Wall, "进入", "PopMenuManager-进入", "pop_enter.png", nullptr},
-    {kGarrison, BuildingType::GuardTower, "进入", "PopMenuManager-进入", "pop_enter.png", nullptr},
+    {kGarrison, BuildingType::GuardTower, "进入", "PopMenuManager-进入", "pop_enter.png",
+     open<CityWallGarrisonLayer>},
     {kCollect, BuildingType::GoldMine, "收取", "PopMenuManager-收取", "item_gold.png", collect, true},
     {kCollect, BuildingType::MagickaValve, "收取", "PopMenuManager-收取", "item_magicka.png", collect, true},
 };

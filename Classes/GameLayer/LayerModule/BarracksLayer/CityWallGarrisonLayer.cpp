@@ -1,0 +1,86 @@
+#include "GameLayer/LayerModule/BarracksLayer/CityWallGarrisonLayer.h"
+
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
+#include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/DefineModule/TDataType.h"
+#include "GameClass/LocalDataModule/BuildData/LocalBuildData.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
+#include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/GeneralLayer/MenuItemTab.h"
+#include "GameLayer/GeneralLayer/WindowParts.h"
+#include "engine/base/NotificationCenter.h"
+
+using namespace eng;
+
+static ArmyRules::Troops onWall() {
+  ArmyRules::Troops troops;
+  for (int soldier = Property::FirstSoldier; soldier <= Property::LastSoldier; ++soldier)
+    troops[soldier] = playerData<MilitaryAffairsManager>()->GetArmsCountByClass(soldier, ArmsOnWall);
+  return troops;
+}
+
+bool CityWallGarrisonLayer::init(int serial) {
+  if (!WindowLayer::init(LocalizedString("哨塔", "CityWallGarrisonLayer-哨塔界面标题"))) return false;
+  serial_ = serial;
+  if (const BuildStruct* tower = playerData<PlayerSceneData>()->GetCityBuildInfo(0, serial))
+    limit_ =
+        localData<LocalBuildData>()->GetSingleProperty({tower->type, tower->level}, Property::GarrisonLimit);
+  getFrame()->leaveRoomForTabs();
+  addTabs();
+  parts::panel(this, {217, 120.5f}, {400, 205});
+  parts::text(this, LocalizedString("驻军上限:", "CityWallGarrisonLayer－－城墙守备驻军上限标签"), {28, 234},
+              12, parts::kLeft);
+  total_ = parts::title(this, "", "font_number.fnt", {90, 234}, parts::kLeft);
+  parts::button(getMenu(), "btn_small_null", {362, 236}, call(this, &CityWallGarrisonLayer::commit),
+                LocalizedString("确定", "CityWallGarrisonLayer-城墙防御配兵确定按钮"), 14);
+
+  picker_ = TroopPicker::create({396, 188}, call(this, &CityWallGarrisonLayer::refresh));
+  picker_->setPosition(20, 26);
+  addChild(picker_);
+  picker_->setTroops(playerData<MilitaryAffairsManager>()->getArmyList(), limit_);
+  picker_->choose(onWall());
+  refresh();
+  return true;
+}
+
+void CityWallGarrisonLayer::addTabs() {
+  const struct {
+    const char *title, *comment;
+    bool open;
+  } tabs[] = {{"驻军", "CityWallGarrisonLayer－－驻军", true},
+              {"盟军", "CityWallGarrisonLayer－－盟军", false}};
+  float x = 22;
+  for (const auto& [title, comment, open] : tabs) {
+    auto* tab = MenuItemTab::itemFromFrameAndTitle("btn_tab.png", "btn_tab_selected.png",
+                                                   open ? "btn_tab_selected.png" : "btn_tab_disabled.png",
+                                                   LocalizedString(title, comment), 14, MenuHandler());
+    tab->setAnchorPoint(0, 0);
+    tab->setPosition(x, 250);
+    tab->setEnabled(false);
+    getMenu()->addChild(tab);
+    x += 76;
+  }
+}
+
+void CityWallGarrisonLayer::refresh() {
+  const int weight = ArmyRules::weight(picker_->getChosen());
+  total_->setString(std::to_string(weight) + "/" + std::to_string(limit_));
+  total_->setColor(weight > 0 && weight >= limit_ ? colors::red : colors::white);
+}
+
+void CityWallGarrisonLayer::commit() {
+  playWAV("Sound/btn_click.wav");
+  if (picker_->getChosen() != onWall()) return netModule<BarbackNetModule>()->Garrison(picker_->getChosen());
+  CustomAlertLayer::GetsharedInstance()->AlertShow(
+      LocalizedString("城防驻军未改变", "CityWallGarrisonView城防驻军未改变"), kAlertTells);
+}
+
+void CityWallGarrisonLayer::close() {
+  NotificationCenter::shared()->post("CREATE_BTN_LIST", TDataType<int>::create(serial_));
+  WindowLayer::close();
+}
