@@ -5,6 +5,7 @@
 #include "GameClass/DefineModule/BuildingType.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/VIPModule/VIPManager.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 
@@ -31,13 +32,17 @@ BuildingTimers::Work BuildingTimers::createWork() const {
 }
 
 void BuildingTimers::refreshBuildingAnimateAndPressBar() {
-  for (const TimeStruct& timer : playerData<PlayerSceneData>()->getMapTimeList()) {
+  auto* city = playerData<PlayerSceneData>();
+  int vipSpeed = 0;
+  playerData<VIPManager>()->GetVipBonusData(VIP_BuildingSpeed, vipSpeed);
+  for (const TimeStruct& timer : city->getMapTimeList()) {
     const MapBuilding* building = map_.getOgeLayer()->getDicFromObjects(timer.serial);
     if (timer.type != TimeBuilding || !building) continue;
     const bool isNew = !works_.contains(timer.serial);
     if (isNew) works_[timer.serial] = createWork();
     const Work& work = works_[timer.serial];
-    const int total = 100;
+    const int total =
+        CityRules::buildSeconds(city->GetModuleDoubleProList(), vipSpeed, {timer.id, timer.level + 1});
     const int left = std::max(timer.seconds, 0);
     work.bar->updateProgress(std::clamp(total - left, 0, total), total, 0);
     work.time->setVisible(left > 0);

@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "GameClass/DefineModule/BuildingType.h"
-#include "GameClass/DefineModule/GeneralDataManage.h"
-#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "engine/action/Action.h"
 #include "engine/base/Files.h"
 #include "engine/scene/Director.h"
@@ -18,9 +16,6 @@ TMXObjectGroupExtend::TMXObjectGroupExtend(TileMap* map)
     : map_(map),
       infos_(readBuildingInfos(files::copyFileToWriteablePath("BuildsData/L_Builds.csv", false).c_str())) {
   for (const BuildingInfo& info : infos_) ground_.set(info.artX, info.artY, 0, 0, true);
-  const auto* city = playerData<PlayerSceneData>();
-  if (!city) return;
-  for (const auto& [serial, building] : city->GetCityBuildsInfo(0)) addBuilding(building);
 }
 
 std::string TMXObjectGroupExtend::getNameWithBuildIDAndLevel(int type, int level) const {

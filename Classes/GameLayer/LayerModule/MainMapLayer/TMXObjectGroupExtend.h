@@ -39,7 +39,6 @@ class TMXObjectGroupExtend : public eng::Object {
   /// Where the wall stands, whatever the server says.
   static constexpr Tile kCityWallTile{4, 24};
 
-  /// Shows all buildings of the player's city on the map.
   explicit TMXObjectGroupExtend(eng::TileMap* map);
 
   // What the table says of a building type at a level.
