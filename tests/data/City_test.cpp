@@ -87,7 +87,7 @@ TEST_F(City, LevelsChangeTheCitysValues) {
 
 TEST_F(City, ALevelNeedsOthersAndItsPrice) {
   values() = {{Property::CityLevel, 4}, {Property::Gold, 249}};
-  city().InitPlayerCityInfo(0, {{1, {1, BuildingType::Headquarters, 0, 0, 3}}});
+  city().InitPlayerCityInfo(0, {{1, {1, 0, 0, BuildingType::Headquarters, 3}}});
   bool single;
   PlayerSceneData::Unmet levels;
   PlayerSceneData::Missing resources;
@@ -102,7 +102,7 @@ TEST_F(City, ALevelNeedsOthersAndItsPrice) {
 
   for (const int serial : {2, 3}) {
     EXPECT_TRUE(city().EnableBuild({BuildingType::GoldMine, 2}, single, levels, resources) || !single);
-    city().AddCityBuild(0, {serial, BuildingType::GoldMine, 0, 0, 1});
+    city().AddCityBuild(0, {serial, 0, 0, BuildingType::GoldMine, 1});
   }
   city().EnableBuild({BuildingType::GoldMine, 1}, single, levels, resources);
   EXPECT_TRUE(single) << "two are allowed";
@@ -151,10 +151,10 @@ TEST_F(City, GrowsEachMinute) {
 
 TEST_F(City, CollectsWhatTheStorageTakes) {
   values() = {{Property::Gold, 19800}, {Property::StorageCap, 20000}};
-  const BuildStruct mine{7, BuildingType::GoldMine, 0, 0, 1};
+  const BuildStruct mine{7, 0, 0, BuildingType::GoldMine, 1};
   city().addBuildToGrow(mine);
   city().getAllBuildGrow()[7].stored = 500;
-  city().updateBuildGrowInfo({7, BuildingType::GoldMine, 0, 0, 2});
+  city().updateBuildGrowInfo({7, 0, 0, BuildingType::GoldMine, 2});
   EXPECT_EQ(city().getAllBuildGrow()[7].stored, 500) << "a new level keeps what is there";
   EXPECT_EQ(city().getAllBuildGrow()[7].perHour, 7200);
   city().pickupResource(mine);

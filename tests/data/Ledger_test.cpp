@@ -50,7 +50,7 @@ TEST_F(Ledger, CreditsGoldAsFarAsTheWarehouseTakesIt) {
     int level, held, amount, left;
   } cases[] = {{0, 9500, 1000, 10000}, {0, 10500, 1000, 10000}, {0, 100, 50, 150}, {2, 9500, 10000, 15000}};
   for (const auto& it : cases) {
-    if (it.level) city().AddCityBuild(0, {3, BuildingType::Warehouse, 0, 0, it.level, 0});
+    if (it.level) city().AddCityBuild(0, {3, 0, 0, BuildingType::Warehouse, it.level, 0});
     city().SetModuleProperty(OperateSet, Property::Gold, it.held);
     ledger_.ObtainResource(Property::Gold, it.amount);
     EXPECT_EQ(ledger_.GetResourceCount(Property::Gold), it.left) << it.held;
@@ -70,8 +70,8 @@ TEST_F(Ledger, TellsHowFarTargetsAre) {
   playerData<MilitaryAffairsManager>()->AddArmsPower(5101, 4, ArmsOnWall, OperateSet);
   city().SetModuleProperty(OperateSet, Property::Glory, 11);
   city().SetTechnicInfoList({5101, 11101}, {3});
-  city().AddCityBuild(0, {1, 1006, 0, 0, 2, 0});
-  city().AddCityBuild(0, {2, 1006, 0, 0, 5, 0});
+  city().AddCityBuild(0, {1, 0, 0, 1006, 2, 0});
+  city().AddCityBuild(0, {2, 0, 0, 1006, 5, 0});
   city().AddBuildTimeList({TimeBuilding, 1006, 0, 1, 0, 0, {}, 60});
   city().AddBuildTimeList({TimeTechnic, 5101, 11101, 0, 0, 0, {}, 60});
   const struct {

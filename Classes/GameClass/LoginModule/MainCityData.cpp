@@ -4,6 +4,17 @@
 
 // The fields between braces are read in the order in which they stand there.
 
+static BuildStruct readBuilding(CommandMessage& reply) {
+  BuildStruct building;
+  building.serial = reply.ReadInt();
+  building.type = reply.ReadShort();
+  building.x = reply.ReadShort();
+  building.y = reply.ReadShort();
+  building.level = reply.ReadByte();
+  building.state = reply.ReadByte();
+  return building;
+}
+
 static TimeStruct readTime(CommandMessage& reply) {
   TimeStruct time;
   time.type = TimeType(reply.ReadByte());
@@ -42,10 +53,7 @@ bool MainCityData::read(CommandMessage& reply) {
   gameTime = reply.ReadString();
   remoteTime = reply.ReadString();
   cities = reply.ReadList(reply.ReadShort(), [&] {
-    return reply.ReadList(reply.ReadShort(), [&] {
-      return BuildStruct{reply.ReadInt(),   reply.ReadShort(), reply.ReadShort(),
-                         reply.ReadShort(), reply.ReadByte(),  reply.ReadByte()};
-    });
+    return reply.ReadList(reply.ReadShort(), [&] { return readBuilding(reply); });
   });
   technics = reply.ReadList(reply.ReadShort(), [&] {
     return Technic{{reply.ReadShort(), reply.ReadShort()}, {reply.ReadShort()}};

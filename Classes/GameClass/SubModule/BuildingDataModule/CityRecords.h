@@ -8,8 +8,8 @@
 /// One building.
 struct BuildStruct {
   int serial = 0;  ///< names it within its city
-  int type = 0;    ///< a `BuildingType`
   int x = 0, y = 0;
+  int type = 0;   ///< a `BuildingType`
   int level = 0;  ///< 0 until its first construction is done
   int state = 0;  ///< 1 while it is worked on
 };
