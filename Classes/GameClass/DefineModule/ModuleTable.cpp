@@ -5,6 +5,7 @@
 #include "GameClass/SubModule/AccountBindModule/AccountBindData.h"
 #include "GameClass/SubModule/AccountBindModule/AccountBindNet.h"
 #include "GameClass/SubModule/AccountBindModule/AccountBind_Control.h"
+#include "GameClass/SubModule/BuildingDataModule/BuildSceneControl.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/BuildingDataModule/PropertyTimerData.h"
 #include "GameClass/SubModule/BusinessModule/BusinessData.h"
@@ -31,6 +32,7 @@
 // One line for each module, as in `registry.addManager(new LordControl);`, in the order of the ids.
 
 void addControls(BaseManagerFactory& registry) {
+  registry.addManager(new BuildSceneControl);
   registry.addManager(new LordControl);
   registry.addManager(new PlayerChatControl);
   registry.addManager(new StorageControl);

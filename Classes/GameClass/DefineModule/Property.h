@@ -23,6 +23,7 @@ enum : int {
   RecruitsPerHour = 5251,
   BuildSpeed = 5252,  ///< percent
   GloryRecovery = 5261,
+  SpedUp = 12050,  ///< 1 once the player has paid for speed
   ResearchSpeed = 5262,  ///< percent
   OutputPerHour = 5454,
 

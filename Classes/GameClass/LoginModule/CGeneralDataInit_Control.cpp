@@ -80,7 +80,7 @@ void CGeneralDataInit_Control::fill(const MainCityData& data) {
   for (const PropertyTimeStruct& effect : data.effects) playerData<PropertyTimerData>()->AddTimerList(effect);
   InitMilitaryData(data);
   if (!data.caravan.targets.empty()) playerData<BusinessData>()->AddNewBusinessInfo(data.caravan);
-  ControlModuleManage::SharedIntance()->getManager<GuideModule>()->setStep(data.guideStep);
+  controlModule<GuideModule>()->setStep(data.guideStep);
 }
 
 void CGeneralDataInit_Control::InitBuildSceneData(const MainCityData& data) {

@@ -4,10 +4,12 @@
 
 #include "GameClass/CGamePlayer.h"
 #include "GameClass/DefineModule/BuildingType.h"
+#include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/BuildData/LocalBuildData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/TechnicData/LocalTechnicData.h"
+#include "GameClass/SubModule/VIPModule/VIPManager.h"
 #include "GameFunction.h"
 #include "engine/base/Log.h"
 #include "engine/base/NotificationCenter.h"
@@ -148,6 +150,12 @@ void PlayerSceneData::RemoveBuildTime(const TimeStruct* work) {
 int PlayerSceneData::GetCurBuildingCount() const {
   return int(std::count_if(times_.begin(), times_.end(),
                            [](const TimeStruct& work) { return work.type == TimeBuilding; }));
+}
+
+bool PlayerSceneData::HasQueueRoom() const {
+  int vipPlaces = 0;
+  playerData<VIPManager>()->GetVipBonusData(VIP_BuildQueue, vipPlaces);
+  return CityRules::queueHasRoom(GetModuleDoubleProList(), vipPlaces, GetCurBuildingCount());
 }
 
 // Resources and the values that hang on buildings

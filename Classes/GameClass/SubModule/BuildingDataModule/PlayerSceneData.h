@@ -62,6 +62,8 @@ class PlayerSceneData : public BaseDataProperty {
   void RemoveBuildTime(const TimeStruct* work);
   /// How many places of the build queue are taken.
   int GetCurBuildingCount() const;
+  /// Whether another building may be worked on.
+  bool HasQueueRoom() const;
 
   // Resources and the values that hang on buildings
 

@@ -1,0 +1,27 @@
+#include "GameClass/SubModule/BuildingDataModule/PropertyGrow.h"
+
+#include <utility>
+
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/LordModule/LordDataManage.h"
+#include "GameClass/SubModule/VIPModule/VIPManager.h"
+#include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
+
+PropertyGrow::PropertyGrow() : lastGrowth_(gameSeconds()), lastMobility_(gameSeconds()) {}
+
+void PropertyGrow::Update() {
+  // After a pause there may be many periods to make up for.
+  for (; gameSeconds() - lastGrowth_ > 60; lastGrowth_ += 60) PropertyByTimeUpdate();
+  for (; gameSeconds() - lastMobility_ >= 6; lastMobility_ += 6)
+    CityRules::passSixSeconds(playerData<LordDataManage>()->GetModuleDoubleProList());
+}
+
+void PropertyGrow::PropertyByTimeUpdate() {
+  auto* city = playerData<PlayerSceneData>();
+  int recruits = 0;
+  playerData<VIPManager>()->GetVipBonusData(VIP_Recruits, recruits);
+  CityRules::passMinute(city->GetModuleDoubleProList(),
+                        playerData<LordDataManage>()->GetModuleDoubleProList(), city->getAllBuildGrow(),
+                        recruits, city->GetWallEndure(), !std::exchange(firstRun_, false));
+}
