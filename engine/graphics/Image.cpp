@@ -15,9 +15,6 @@ namespace {
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
-// A few bytes can announce a picture that no memory holds, and pictures also come from other players.
-constexpr size_t kMostPixels = 8192 * 4096;
-
 size_t bigEndian(const std::string& bytes, size_t at, int count) {
   size_t value = 0;
   while (count--) value = value << 8 | (at < bytes.size() ? uint8_t(bytes[at]) : 0), ++at;
@@ -40,21 +37,21 @@ size_t announcedPixels(const std::string& bytes) {
 
 }  // namespace
 
-bool Image::load(const std::string& file) {
+bool Image::load(const std::string& file, size_t mostPixels) {
   std::string bytes;
   if (!files::read(file, bytes)) {
     log("picture \"%s\" is missing", file.c_str());
     return false;
   }
-  return decode(bytes, file);
+  return decode(bytes, file, mostPixels);
 }
 
-bool Image::decode(const std::string& bytes, const std::string& nameForLog) {
+bool Image::decode(const std::string& bytes, const std::string& nameForLog, size_t mostPixels) {
   static std::once_flag started;  // workers decode too
   std::call_once(started, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); });
 
   const size_t announced = announcedPixels(bytes);
-  if (announced == 0 || announced > kMostPixels) {
+  if (announced == 0 || announced > mostPixels) {
     log("picture \"%s\" %s", nameForLog.c_str(), announced ? "is too large" : "is neither PNG nor JPEG");
     return false;
   }

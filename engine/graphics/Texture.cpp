@@ -2,6 +2,8 @@
 
 #include <GLES2/gl2.h>
 
+#include <algorithm>
+#include <array>
 #include <future>
 #include <map>
 #include <memory>
@@ -17,18 +19,32 @@ namespace {
 
 TextureFormat defaultFormat = TextureFormat::RGBA8888;
 
-/// Two bytes a pixel, with the given numbers of bits for red, green, blue and alpha. A fine pattern stands in
-/// for the colours between, else wide shades fall apart into bands.
+/// Two bytes a pixel, with the given numbers of bits for red, green, blue and alpha. What a pixel can't show
+/// of its colour passes to those after it, else wide shades fall apart into bands.
 std::vector<uint16_t> pack(const uint8_t* pixels, int width, int height, const int (&bits)[4]) {
-  constexpr int kPattern[4][4] = {{0, 8, 2, 10}, {12, 4, 14, 6}, {3, 11, 1, 9}, {15, 7, 13, 5}};
-  std::vector<uint16_t> packed;
-  packed.reserve(size_t(width) * height);
-  for (int y = 0; y < height; ++y) {
-    for (int x = 0; x < width; ++x) {
-      const int raise = 255 * (2 * kPattern[y % 4][x % 4] + 1) / 32;
+  std::vector<uint16_t> packed(size_t(width) * height);
+  // Sixteenths of what is left over, for this row and the next one, with a pixel's room at each end.
+  std::vector<std::array<int, 4>> now(width + 2), next(width + 2);
+  for (int y = 0; y < height; ++y, std::swap(now, next)) {
+    next.assign(next.size(), {});
+    const int way = y % 2 ? -1 : 1;  // to and fro: a pattern would show
+    for (int i = 0, x = way > 0 ? 0 : width - 1; i < width; ++i, x += way) {
+      const size_t at = size_t(y) * width + x;
+      if (pixels[4 * at + 3] == 0) continue;  // nothing spills out of a picture
       int pixel = 0;
-      for (const int it : bits) pixel = pixel << it | (*pixels++ * ((1 << it) - 1) + raise) / 255;
-      packed.push_back(uint16_t(pixel));
+      for (int channel = 0; channel < 4; ++channel) {
+        const int most = (1 << bits[channel]) - 1;
+        const int wanted = pixels[4 * at + channel] + (now[x + 1][channel] + 8) / 16;
+        const int level = std::clamp((wanted * most + 127) / 255, 0, most);
+        pixel = pixel << bits[channel] | level;
+        if (most == 0) continue;
+        const int rest = wanted - level * 255 / most;
+        now[x + 1 + way][channel] += 7 * rest;
+        next[x + 1 - way][channel] += 3 * rest;
+        next[x + 1][channel] += 5 * rest;
+        next[x + 1 + way][channel] += rest;
+      }
+      packed[at] = uint16_t(pixel);
     }
   }
   return packed;

@@ -58,8 +58,10 @@ TEST_F(Avatar, IsFetchedOnceAndKept) {
   drainReleasePool();
 }
 
-TEST_F(Avatar, WhatIsNoPictureIsNotKept) {
-  for (const char* answer : {"<html>Not Found</html>", "", "\x89PNG\r\n\x1a\n"}) {
+TEST_F(Avatar, WhatIsNoPictureOrTooLargeIsNotKept) {
+  Image{2048, 1024, std::vector<uint8_t>(2048 * 1024 * 4, 255)}.save(folder.path() + "large");
+  for (const std::string& answer : {std::string("<html>Not Found</html>"), std::string(),
+                                    std::string("\x89PNG\r\n\x1a\n"), folder.content("large")}) {
     body = answer;
     AsyncSprite* sprite = show();
     download();

@@ -20,10 +20,15 @@ bool LoadingLayer::init() {
   overlay->ShowBackGround();
   addChild(overlay);
 
-  bar_ = NineSlice::createWithFile("progress_bar_green.png");
-  bar_->setAnchorPoint(0, 0);
-  bar_->setPosition(kMargin, kBarBottom);
-  addChild(bar_, 0, 5);
+  const auto addBar = [this](const char* file, int tag) {
+    NineSlice* bar = NineSlice::createWithFile(file);
+    bar->setAnchorPoint(0, 0);
+    bar->setPosition(kMargin, kBarBottom);
+    addChild(bar, 0, tag);
+    return bar;
+  };
+  addBar("progress_bar_bg.png", kNoTag)->setPreferredSize({getContentSize().width - 2 * kMargin, kBarHeight});
+  bar_ = addBar("progress_bar_green.png", 5);
   setProgress(0);
 
   label_ = BitmapLabel::create("", "font_chn_20.fnt");

@@ -8,6 +8,9 @@
 
 using namespace eng;
 
+/// Other players send their pictures; each is decoded while the game waits, and kept.
+static constexpr size_t kMostPixels = 1024 * 1024;
+
 AsyncSprite* AsyncSprite::createWithUrl(const std::string& url) {
   auto* sprite = eng::create<AsyncSprite>();
   sprite->setDisplayFrame("EP0.png");
@@ -25,7 +28,7 @@ void AsyncSprite::initWithUrl(const std::string& url) {
   if (slash == std::string::npos || !isPicture(url)) return;
   cachePath_ = files::writablePath() + url.substr(slash + 1);
   Image image;
-  if (files::exists(cachePath_) && image.load(cachePath_)) {
+  if (files::exists(cachePath_) && image.load(cachePath_, kMostPixels)) {
     setTexture(Texture::create(image));
     return;
   }
@@ -40,7 +43,7 @@ void AsyncSprite::operationDidFinish(NetworkOperation* operation) {
   unsigned size;
   const char* bytes = operation->getRawData(size);
   Image image;
-  if (!image.decode(std::string(bytes, size), cachePath_)) return;
+  if (!image.decode(std::string(bytes, size), cachePath_, kMostPixels)) return;
   setTexture(Texture::create(image));
   image.save(cachePath_);
 }
