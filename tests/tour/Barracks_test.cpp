@@ -1,4 +1,7 @@
 #include "GameLayer/LayerModule/BarracksLayer/CityWallGarrisonLayer.h"
+#include "GameLayer/LayerModule/BarracksLayer/MakeSoldiersLayer.h"
+#include "GameLayer/LayerModule/DetailsLayer/MakeSoldiersDetailsLayer.h"
+#include "GameLayer/LayerModule/TechnicLayer/TechnicLayer.h"
 #include "tests/tour/GameTour.h"
 
 using namespace eng;
@@ -17,6 +20,26 @@ static const std::string kWorld = R"({"newPlayer": {
 TEST_P(GameLook, Barracks) {
   order("world", kWorld);
   enterCity();
+  auto* barracks = MakeSoldiersLayer::createWithBuilding(3);
+  barracks->open();
+  run(1);
+  picture("barracks");
+  barracks->close();
+  MakeSoldiersDetailsLayer::createWithSoldier(5102, false)->open();
+  run(1);
+  picture("soldier_top");
+  tap(named("close"));
+  run(1);
+  auto* academy = TechnicLayer::createWithBuilding(4);
+  academy->open();
+  run(1);
+  picture("academy");
+  MakeSoldiersDetailsLayer::createWithSoldier(5103, true)->open();
+  run(1);
+  picture("soldier_research");
+  tap(named("close"));
+  run(1);
+  academy->close();
   CityWallGarrisonLayer::createWithBuilding(5)->open();
   run(1);
   picture("garrison");

@@ -12,8 +12,11 @@
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/BarracksLayer/CityWallGarrisonLayer.h"
+#include "GameLayer/LayerModule/BarracksLayer/MakeSoldiersLayer.h"
+#include "GameLayer/LayerModule/DetailsLayer/CommonSpeedUpLayer.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
+#include "GameLayer/LayerModule/TechnicLayer/TechnicLayer.h"
 #include "engine/action/Action.h"
 #include "engine/scene/Director.h"
 #include "engine/text/Label.h"
@@ -60,9 +63,9 @@ constexpr Entry kEntries[] = {
     {kInfo, 0, "信息", "PopMenuManager-信息", "pop_info.png", nullptr},
     {kUpgrade, 0, "升级", "PopMenuManager-升级", "pop_upgrade.png", nullptr},
     {kCancel, 0, "取消", "PopMenuManager-取消", "pop_cancel.png", askToCancel, true},
-    {kSpeedUp, 0, "加速", "PopMenuManager-加速", "item_diamond.png", nullptr},
-    {kTrain, BuildingType::Barracks, "进入", "PopMenuManager-进入", "pop_enter.png", nullptr},
-    {kResearch, BuildingType::Academy, "研究", "PopMenuManager-研究", "pop_technic.png", nullptr},
+    {kSpeedUp, 0, "加速", "PopMenuManager-加速", "item_diamond.png", open<CommonSpeedUpLayer>},
+    {kTrain, BuildingType::Barracks, "进入", "PopMenuManager-进入", "pop_enter.png", open<MakeSoldiersLayer>},
+    {kResearch, BuildingType::Academy, "研究", "PopMenuManager-研究", "pop_technic.png", open<TechnicLayer>},
     {kSmith, BuildingType::Blacksmith, "进入", "PopMenuManager-进入", "pop_enter.png", nullptr},
     {kWall, BuildingType::Wall, "进入", "PopMenuManager-进入", "pop_enter.png", nullptr},
     {kGarrison, BuildingType::GuardTower, "进入", "PopMenuManager-进入", "pop_enter.png",

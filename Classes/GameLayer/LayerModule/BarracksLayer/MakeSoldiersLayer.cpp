@@ -1,0 +1,193 @@
+#include "GameLayer/LayerModule/BarracksLayer/MakeSoldiersLayer.h"
+
+#include <algorithm>
+
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
+#include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/DefineModule/TDataType.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/LordModule/LordDataManage.h"
+#include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
+#include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
+#include "GameClass/SubModule/VIPModule/VIPManager.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/FlyUpMessageLayer.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/GeneralLayer/UIHelper.h"
+#include "GameLayer/GeneralLayer/WindowParts.h"
+#include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
+#include "GameLayer/LayerModule/DetailsLayer/MakeSoldiersDetailsLayer.h"
+#include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
+#include "engine/base/NotificationCenter.h"
+
+using namespace eng;
+
+static int cityValue(int property) {
+  return int(playerData<PlayerSceneData>()->GetModuleProperty(property));
+}
+
+bool MakeSoldiersLayer::init(int serial) {
+  if (!WindowLayer::init(LocalizedString("造兵"))) return false;
+  serial_ = serial;
+  parts::panel(this, {215, 190}, {405, 142});
+  recruits_ = parts::text(this, "", {18, 270}, 12, parts::kLeft);
+  growth_ = parts::text(this, "", {168, 270}, 12, parts::kLeft);
+  troops_ = parts::text(this, "", {305, 270}, 12, parts::kLeft);
+  addClasses();
+  addChoice();
+  choose(0);
+  schedule(call(this, &MakeSoldiersLayer::refresh), 0.5f);
+  const auto observe = [](const char* name, NotificationHandler handler) {
+    NotificationCenter::shared()->observe(name, std::move(handler));
+  };
+  observe("MAKE_SOLDER_PROMOTE_ARMS_BACK", call(this, &MakeSoldiersLayer::trained));
+  observe("MAIN_VIEW_REFRESH", call(this, &MakeSoldiersLayer::refresh));
+  scheduleOnce(call(this, [this] { GuideRegister::sharedInstance()->offer(39, classes_[0]); }), 0.5f);
+  return true;
+}
+
+int MakeSoldiersLayer::level(int index) const {
+  return playerData<MilitaryAffairsManager>()->GetCurArmClassLevel(Property::FirstSoldier + index);
+}
+
+void MakeSoldiersLayer::addClasses() {
+  constexpr float kPitch = 97;
+  Node* strip = Node::create();
+  strip->setContentSize({605, 130});
+  Menu *buttons = Menu::create(), *infos = Menu::create();
+  for (Menu* menu : {buttons, infos}) menu->setTouchPriority(-130);
+  strip->addChild(buttons);
+  for (int i = 0; i < 6; ++i) {
+    const float x = kPitch * float(i) + 48;
+    const int soldier = Property::FirstSoldier + i;
+    const auto press = [this, i] {
+      playWAV("Sound/btn_click.wav");
+      choose(i);
+      if (level(i) == 0)
+        FlyUpMessageLayer::GetsharedInstance()->setMessage(
+            LocalizedString("请先到魔法学院研究", "BarracksView军营提示框"));
+      GuideRegister::sharedInstance()->offer(40, picker_->getPlusButton());
+    };
+    classes_[i] =
+        MenuItemButton::itemFromFrame("image_bg.png", "image_selected_bg.png", nullptr, call(this, press));
+    classes_[i]->setPosition(x, 65);
+    buttons->addChild(classes_[i]);
+    parts::sprite(strip, GetSoldierFrame(soldier), {x, 65});
+    counts_[i] = parts::text(strip, "", {x, 10}, 10);
+    if (const int level = this->level(i)) {
+      parts::sprite(strip, "level_bg.png", {x - 29, 97});
+      parts::title(strip, std::to_string(level), "font_chn_20.fnt", {x - 29, 97});
+      const int magicka = ArmyRules::trainingPrice(soldier, level).magicka;
+      parts::title(strip, std::to_string(magicka), "font_chn_20.fnt", {x + 25, 33}, parts::kRight);
+      parts::sprite(strip, "item_magicka.png", {x + 33, 33}, 0.6f);
+    } else {
+      parts::sprite(strip, "lock.png", {x - 29, 97});
+    }
+    const auto tell = [soldier] {
+      playWAV("Sound/btn_click.wav");
+      MakeSoldiersDetailsLayer::createWithSoldier(soldier, false)->open();
+    };
+    parts::button(infos, "Information", {x + 25, 95}, call(this, tell));
+  }
+  strip->addChild(infos, 1);
+  auto* view = ScrollView::create(Size{389, 130}, strip);
+  view->setDirection(ScrollDirection::Horizontal);
+  view->setTouchPriority(-129);
+  view->setPosition(22, 125);
+  addChild(view);
+}
+
+void MakeSoldiersLayer::addChoice() {
+  const auto addShopButton = [this](Vec2 place, std::vector<int> goods) {
+    const auto open = [goods] {
+      playWAV("Sound/btn_click.wav");
+      OpenQuickShop(goods);
+    };
+    parts::button(getMenu(), "btn_add", place, call(this, open));
+  };
+  addShopButton({150, 270}, {20001, 20002, 20003});
+  addShopButton({135, 90}, {20111, 20110, 20109, 20108});
+  parts::sprite(this, "item_magicka.png", {50, 90});
+  cost_ = parts::title(this, "", "font_number.fnt", {70, 90}, parts::kLeft);
+  parts::sprite(this, "item_carrying.png", {172, 90});
+  perSoldier_ = parts::title(this, "", "font_number.fnt", {190, 90}, parts::kLeft);
+  parts::title(this, LocalizedString("当前可训练兵数:"), "font_chn_20.fnt", {218, 90}, parts::kLeft);
+  count_ = parts::title(this, "", "font_number.fnt", {330, 90}, parts::kLeft);
+  picker_ = CountPicker::create(200, 1, call(this, &MakeSoldiersLayer::countChanged));
+  picker_->setPosition(150, 46);
+  addChild(picker_);
+  train_ = parts::button(getMenu(), "btn_null", {356, 46}, call(this, &MakeSoldiersLayer::train),
+                         LocalizedString("训练"));
+}
+
+void MakeSoldiersLayer::choose(int index) {
+  chosen_ = index;
+  for (int i = 0; i < 6; ++i) i == index ? classes_[i]->selected() : classes_[i]->unselected();
+  price_ = ArmyRules::trainingPrice(Property::FirstSoldier + index, std::max(level(index), 1));
+  perSoldier_->setString(std::to_string(price_.recruits));
+  picker_->setValue(0);
+  refresh();
+}
+
+void MakeSoldiersLayer::refresh() {
+  const auto* army = playerData<MilitaryAffairsManager>();
+  const int cap = int(playerData<LordDataManage>()->GetModuleProperty(Property::TroopCap));
+  const int room = ArmyRules::trainingRoom(army->getArmyList(), cap);
+  const int recruits = cityValue(Property::Recruits), magicka = cityValue(Property::Magicka);
+  int bonus;
+  playerData<VIPManager>()->GetVipBonusData(VIP_Recruits, bonus);
+  const auto text = [](const char* caption, int number, const std::string& of) {
+    return LocalizedString(caption) + std::to_string(number) + "/" + of;
+  };
+  recruits_->setString(text("新兵数量:", recruits, std::to_string(cityValue(Property::RecruitCap))));
+  growth_->setString(text("新兵增长速度:", cityValue(Property::RecruitsPerHour) * (100 + bonus) / 100,
+                          LocalizedString("小时", "军营小时")));
+  troops_->setString(text("兵力:", army->GetArmsCountByType(ArmsAtHome), std::to_string(cap)));
+  for (int i = 0; i < 6; ++i) {
+    const int soldier = Property::FirstSoldier + i;
+    counts_[i]->setString(GetGoodsName(soldier) + ":" +
+                          std::to_string(army->GetArmsCountByClass(soldier, ArmsAtHome)));
+  }
+
+  // The count goes down to what magicka and troop cap allow.
+  picker_->setMaximum(recruits / price_.recruits);
+  const int wanted = picker_->getValue(), affordable = magicka / std::max(price_.magicka, 1);
+  picker_->setValue(std::min({wanted, affordable, room}));
+  const int count = picker_->getValue();
+  cost_->setString(std::to_string(count * price_.magicka));
+  cost_->setColor(wanted > 0 && wanted >= affordable ? colors::red : colors::white);
+  troops_->setColor(room == 0 || wanted > room ? colors::red : colors::black);
+  count_->setString(std::to_string(count) + "/" + std::to_string(picker_->getMaximum()));
+  const bool researched = level(chosen_) > 0;
+  picker_->setEnabled(researched);
+  train_->setEnabled(researched && recruits > 0 && room > 0);
+}
+
+void MakeSoldiersLayer::countChanged(bool tooMany) {
+  if (tooMany)
+    FlyUpMessageLayer::GetsharedInstance()->setMessage(LocalizedString("请使用征兵令来增加新兵", "增兵提示"));
+  refresh();
+  GuideRegister::sharedInstance()->offer(41, train_);
+}
+
+void MakeSoldiersLayer::train() {
+  playWAV("Sound/btn_click.wav");
+  const int count = picker_->getValue();
+  if (count == 0) {
+    CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString("请先决定训练数量"), kAlertTells);
+    return;
+  }
+  netModule<BarbackNetModule>()->PromoteArmslevelcount({{Property::FirstSoldier + chosen_, count}});
+  GuideRegister::sharedInstance()->offer(42, getMenu()->getChildren().front());
+}
+
+void MakeSoldiersLayer::trained() {
+  picker_->setValue(0);
+  refresh();
+}
+
+void MakeSoldiersLayer::close() {
+  NotificationCenter::shared()->post("CREATE_BTN_LIST", TDataType<int>::create(serial_));
+  WindowLayer::close();
+}

@@ -1,0 +1,155 @@
+#include "GameLayer/LayerModule/DetailsLayer/MakeSoldiersDetailsLayer.h"
+
+#include <algorithm>
+
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
+#include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/LocalDataModule/TechnicData/LocalTechnicData.h"
+#include "GameClass/Rules/CityRules.h"
+#include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
+#include "GameLayer/GeneralLayer/FormatText.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/GeneralLayer/UIHelper.h"
+#include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
+#include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
+
+using namespace eng;
+
+namespace {
+
+// The file's nodes without a name
+enum { kTimeIcon = 2, kTime, kNeeds, kResearch, kNeedsIcon };
+
+struct Value {
+  int property;
+  const char *text, *comment;
+  const char *textWithGain, *gainComment;
+  bool alwaysGrows = true;  // else only with the first level
+};
+constexpr Value kValues[] = {
+    {Property::Life, "生命：%d", "兵种详情-生命", "生命：%d + %d", "兵种详情-生命"},
+    {Property::Attack, "攻击：%d", "兵种详情-攻击", "攻击：%d + %d", "兵种详情-攻击"},
+    {Property::Defence, "防御：%d", "兵种详情-防御", "防御：%d + %d", "兵种详情-防御"},
+    {Property::Stamina, "速度：%d", "兵种详情-速度", "速度：%d + %d", "兵种详情-速度+", false},
+    {Property::RecruitsPerSoldier, "所需兵数：%d", "兵种详情-所需兵数", "所需兵数：%d + %d",
+     "兵种详情-所需兵数+", false},
+};
+
+}  // namespace
+
+MakeSoldiersDetailsLayer* MakeSoldiersDetailsLayer::createWithSoldier(int soldier, bool forResearch) {
+  auto* window = readScene<MakeSoldiersDetailsLayer>("MakeSoldiersDetailsLayer");
+  window->soldier_ = soldier;
+  window->level_ = playerData<MilitaryAffairsManager>()->GetCurArmClassLevel(soldier);
+  window->forResearch_ = forResearch;
+  window->fillValues();
+  if (forResearch) window->fillResearch();
+  return window;
+}
+
+const SceneBinding<MakeSoldiersDetailsLayer>& MakeSoldiersDetailsLayer::sceneBinding() {
+  using This = MakeSoldiersDetailsLayer;
+  static const SceneBinding<This> binding = {
+      member("m_pSoldierTitle", &This::m_pSoldierTitle),
+      member("m_pSoldierName", &This::m_pSoldierName),
+      member("m_pSoldierSprite", &This::m_pSoldierSprite),
+      member("m_pDescription", &This::m_pDescription),
+      clicks({{kResearch, &This::research}}),
+  };
+  return binding;
+}
+
+bool MakeSoldiersDetailsLayer::init() {
+  if (!WindowLayer::init()) return false;
+  setTouchPriority(-131);
+  return true;
+}
+
+void MakeSoldiersDetailsLayer::fillValues() {
+  const int highest = ArmyRules::kHighestLevel, next = std::min(level_ + 1, highest);
+  const bool showsNext = forResearch_ && level_ < highest;
+  const std::string name = GetGoodsName(soldier_);
+  m_pSoldierTitle->setString(
+      showsNext ? LocalizedFormat("下一等级 %d", "MakeSoldiersDetailsLayer-下一等级label", {next})
+      : level_ < highest
+          ? LocalizedFormat("%s 等级%d", "MakeSoldiersDetailsLayer-兵种名称等级", {name, level_})
+          : LocalizedFormat("%s 等级Max", "MakeSoldiersDetailsLayer-最高等级label", {name}));
+  m_pSoldierName->setString(name);
+  m_pSoldierSprite->setDisplayFrame(GetSoldierFrame(soldier_));
+  std::string description = GetGoodsDescribe(soldier_);
+  m_pDescription->setString(ConvertNewline(description));
+
+  const auto* army = playerData<MilitaryAffairsManager>();
+  for (size_t i = 0; i < std::size(kValues); ++i) {
+    const Value& value = kValues[i];
+    const auto at = [&](int level) {
+      return level ? army->GetBaseArmsPowerByLevel(soldier_, level, value.property) : 0;
+    };
+    const std::string row = "m_pProperty" + std::to_string(i + 1);
+    const int now = at(level_), gain = at(next) - now, top = at(highest);
+    SetProgressBarLength(childNamed<NineSlice>(this, row + "Bar"), GetFraction(now, top), nullptr);
+    auto* upgradeBar = childNamed<NineSlice>(this, row + "UpgradeBar");
+    upgradeBar->setVisible(showsNext);
+    if (showsNext) SetProgressBarLength(upgradeBar, GetFraction(now + gain, top), nullptr);
+    const bool grows = showsNext && (value.alwaysGrows || level_ == 0);
+    childNamed<BitmapLabel>(this, row + "Label")
+        ->setString(grows ? LocalizedFormat(value.textWithGain, value.gainComment, {now, gain})
+                          : LocalizedFormat(value.text, value.comment, {now}));
+  }
+}
+
+void MakeSoldiersDetailsLayer::fillResearch() {
+  if (level_ >= ArmyRules::kHighestLevel) return;
+  const PrimaryKey key{soldier_, ArmyRules::kSoldierResearch, level_ + 1};
+  auto* city = playerData<PlayerSceneData>();
+  getChildByTag(kTimeIcon)->setVisible(true);
+  auto* time = getChildByTag<BitmapLabel>(kTime);
+  time->setVisible(true);
+  time->setString(converSecondsToString(CityRules::researchSeconds(city->GetModuleDoubleProList(), key)));
+
+  PlayerSceneData::Unmet unmet;
+  const bool allowed = city->technicLevelEnable(key, unmet);
+  std::string needs;
+  for (const auto& [building, level] : unmet)
+    needs += (needs.empty() ? "" : "\n") + std::string(LocalizedString("需要", "需要等级")) +
+             GetGoodsName(building) + LocalizedFormat(" 等级%d", "等级", {level});
+  getChildByTag(kNeedsIcon)->setVisible(!allowed);
+  auto* needsLabel = getChildByTag<Label>(kNeeds);
+  needsLabel->setVisible(!allowed);
+  needsLabel->setString(needs);
+
+  auto* button = getChildByTag<ControlButton>(kResearch);
+  UseBMFontForControlButton(button, "font_chn_28.fnt");
+  cost_ = localData<LocalTechnicData>()->GetGraduateSingleProperty(key, Property::Magicka);
+  SetControlButtonTitle(button, std::to_string(cost_));
+  button->setVisible(true);
+  button->setEnabled(allowed);
+  Sprite* icon = Sprite::createWithFrameName("resource_magicka.png");
+  icon->setPosition(90, 27);
+  icon->setScale(0.7f);
+  button->addChild(icon);
+  updateButtonTechnic();
+  schedule(call(this, &MakeSoldiersDetailsLayer::updateButtonTechnic), 0.5f);
+  scheduleOnce(call(this, [button] { GuideRegister::sharedInstance()->offer(29, button); }), 0.5f);
+}
+
+void MakeSoldiersDetailsLayer::updateButtonTechnic() {
+  SetControlButtonTitleColor(getChildByTag<ControlButton>(kResearch), canPay() ? colors::white : colors::red);
+}
+
+bool MakeSoldiersDetailsLayer::canPay() const {
+  return playerData<PlayerSceneData>()->GetModuleProperty(Property::Magicka) >= cost_;
+}
+
+void MakeSoldiersDetailsLayer::research() {
+  if (!canPay()) {
+    OpenQuickShop({20111, 20110, 20109, 20108});
+    return;
+  }
+  netModule<CityBuildingNetModule>()->StudyTechnic({soldier_, ArmyRules::kSoldierResearch});
+  close();
+}

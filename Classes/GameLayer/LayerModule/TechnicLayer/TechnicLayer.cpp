@@ -1,0 +1,106 @@
+#include "GameLayer/LayerModule/TechnicLayer/TechnicLayer.h"
+
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
+#include "GameClass/DefineModule/TDataType.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameLayer/GeneralLayer/FormatText.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/GeneralLayer/UIHelper.h"
+#include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
+#include "GameLayer/LayerModule/TechnicLayer/TechnicSoldierCell.h"
+#include "GameLayer/LayerModule/TechnicLayer/TechnicSpeedUp.h"
+#include "engine/base/NotificationCenter.h"
+
+using namespace eng;
+
+namespace {
+// The file's nodes
+enum { kClose = 1, kTitle, kChoose, kSwipe, kTimeCaption, kTime, kSpeedUpCaption, kSpeedUp, kSoldier };
+}  // namespace
+
+TechnicLayer* TechnicLayer::createWithBuilding(int serial) {
+  auto* window = readScene<TechnicLayer>("TechnicLayer");
+  window->serial_ = serial;
+  const BuildStruct* academy = playerData<PlayerSceneData>()->GetCityBuildInfo(0, serial);
+  window->getChildByTag<BitmapLabel>(kTitle)->setString(
+      LocalizedFormat("魔法学院 等级%d", "魔法学院标题-等级", {academy ? academy->level : 0}));
+  return window;
+}
+
+const SceneBinding<TechnicLayer>& TechnicLayer::sceneBinding() {
+  static const SceneBinding<TechnicLayer> binding = {clicks({{kSpeedUp, &TechnicLayer::speedUp}})};
+  return binding;
+}
+
+void TechnicLayer::onNodeLoaded(Node* node, SceneReader* reader) {
+  WindowLayer::onNodeLoaded(node, reader);
+  getChildByTag<BitmapLabel>(kChoose)->setString(
+      LocalizedString("请选择研究对象", "TechnicLayer -- 请选择研究对象"));
+  getChildByTag<Label>(kSwipe)->setString(
+      LocalizedString("滑动屏幕以查看完整列表", "TechnicLayer -- 滑动屏幕以查看完整列表"));
+  getChildByTag<Label>(kTimeCaption)->setString(LocalizedString("剩余时间:", "TechnicLayer -- 剩余时间"));
+  getChildByTag<Label>(kSpeedUpCaption)
+      ->setString(LocalizedString("立刻完成研究：", "TechnicLayer -- 立刻完成研究"));
+  SetControlButtonTitle(getChildByTag<ControlButton>(kSpeedUp), LocalizedString("加速", "状态栏标题"));
+  addSoldierCell();
+  refreshLayer();
+  schedule(call(this, &TechnicLayer::refreshLayer), 0.5f);
+  NotificationCenter::shared()->observe("TECHNIC_SOLDIER_CELLS_REFRESH",
+                                        call(this, &TechnicLayer::refreshCells));
+}
+
+void TechnicLayer::addSoldierCell() {
+  constexpr float kGap = 12, kWidth = 132;
+  Node* strip = Node::create();
+  for (int i = 0; i < 6; ++i) {
+    auto* cell = TechnicSoldierCell::createWithSoldier(Property::FirstSoldier + i);
+    cell->setPosition(kGap + (kWidth + kGap) * float(i), 0);
+    strip->addChild(cell, 0, i);
+  }
+  strip->setContentSize({kGap + (kWidth + kGap) * 6, 180});
+  cells_ = ScrollView::create(Size{406, 180}, strip);
+  cells_->setDirection(ScrollDirection::Horizontal);
+  cells_->setTouchPriority(getTouchPriority() - 1);
+  cells_->setPosition(37, 91);
+  addChild(cells_, 0, 100);
+  if (GuideRegister::sharedInstance()->getCurStep() != 28) return;
+  scheduleOnce(call(this,
+                    [strip] {
+                      auto* first = strip->getChildByTag<TechnicSoldierCell>(0);
+                      GuideRegister::sharedInstance()->offer(28, first->getControlButton());
+                    }),
+               0.5f);
+}
+
+void TechnicLayer::refreshLayer() {
+  const TimeStruct* research = playerData<PlayerSceneData>()->GetBuildTimeByTag(TimeTechnic);
+  const bool researching = research && research->seconds > 0;
+  for (const int tag : {kChoose, kSwipe}) getChildByTag(tag)->setVisible(!researching);
+  for (const int tag : {kTimeCaption, kTime, kSpeedUpCaption, kSpeedUp, kSoldier})
+    getChildByTag(tag)->setVisible(researching);
+  auto* guide = GuideRegister::sharedInstance();
+  if (researching) {
+    getChildByTag<BitmapLabel>(kTime)->setString(GetTimeStringBySeconds(research->seconds));
+    getChildByTag(kSoldier)->getChildByTag<Sprite>(1)->setDisplayFrame(GetSoldierFrame(research->id));
+    if (!std::exchange(wasResearching_, true)) guide->offer(30, getChildByTag(kSpeedUp));
+  } else if (wasResearching_ && guide->getCurStep() == 30) {
+    guide->skipStep(2, getChildByTag(kClose));  // it ended before he could speed it up
+  }
+}
+
+void TechnicLayer::refreshCells() {
+  for (Node* cell : cells_->getContainer()->getChildren())
+    static_cast<TechnicSoldierCell*>(cell)->refreshLayer();
+  if (GuideRegister::sharedInstance()->getCurStep() == 32)
+    GuideRegister::sharedInstance()->offer(32, getChildByTag(kClose));
+}
+
+void TechnicLayer::speedUp() {
+  TechnicSpeedUp::createForResearch(false)->open();
+}
+
+void TechnicLayer::close() {
+  NotificationCenter::shared()->post("CREATE_BTN_LIST", TDataType<int>::create(serial_));
+  WindowLayer::close();
+}
