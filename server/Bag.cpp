@@ -78,9 +78,8 @@ bool serveSpecialPurpose(Player& player, int item) {
     return true;
   }
   const int camp = item - kFirstCampItem + 1;
-  if (item < kFirstCampItem || item > kLastCampItem || camp == player.camp) return false;
+  if (item < kFirstCampItem || item > kLastCampItem || camp == int(player.lord.get(Property::Camp))) return false;
   LordRules::changeCamp(player.lord, player.city, camp);
-  player.camp = camp;
   return true;
 }
 

@@ -17,7 +17,6 @@ List<Count, std::tuple<i16, f32>> numbers(const Values& values) {
 
 Values lordValues(const Player& player) {
   Values values = player.lord;
-  values[5302] = player.camp;
   values[5310] = player.x;
   values[5311] = player.y;
   return values;

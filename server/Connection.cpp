@@ -111,7 +111,11 @@ bool Connection::send(CommandMessage& command) {
   if (misbehaviour_.silent || ending()) return true;
 
   std::string bytes(packet.DataBytes(), packet.DataSize());
-  const auto [cut, length] = std::pair(misbehaviour_.cut, misbehaviour_.length);
+  auto [cut, length] = std::pair(misbehaviour_.cut, misbehaviour_.length);
+  if (misbehaviour_.after > 0) {
+    --misbehaviour_.after;
+    cut = length = std::nullopt;
+  }
   if (cut || length) countMisbehaviour();
   if (length) std::memcpy(bytes.data(), &*length, sizeof(*length));
   if (cut) {

@@ -10,6 +10,7 @@ struct Misbehaviour {
   bool silent = false;             ///< takes everything and sends nothing
   std::optional<int> cut = {};     ///< sends so many bytes of a packet, then ends the connection
   std::optional<int> length = {};  ///< gives packets this length
+  int after = 0;                   ///< sends so many packets well before the first that is cut or wrong
   int pieces = 0;                  ///< sends so many bytes at a time
   int late = 0;                    ///< milliseconds before it looks at what came in
   int times = 0;                   ///< after so many closed, cut or wrong ones it behaves again; 0: never

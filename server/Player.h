@@ -26,7 +26,7 @@ struct Player {
   bool banned = false;
 
   std::string name;  ///< empty until the role is created
-  int camp = 0, icon = 0;
+  int icon = 0;
   int x = -1, y = -1;  ///< the city's cell on the world map
 
   // By the ids that docs/protocol.md lists for the main city.

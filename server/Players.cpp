@@ -1,5 +1,6 @@
 #include "server/Players.h"
 
+#include "GameClass/Rules/LordRules.h"
 #include "server/Parts.h"
 
 namespace server {
@@ -11,7 +12,7 @@ constexpr size_t kMostRecords = 200;  // more never fit into one answer
 /// What everybody may know of a player.
 auto record(Player& player) {
   const auto number = [&](int property) { return static_cast<i32>(player.city.get(property)); };
-  return std::tuple(player.id, player.name, u8(player.icon), std::string(), u8(player.camp),
+  return std::tuple(player.id, player.name, u8(player.icon), std::string(), u8(player.lord.get(Property::Camp)),
                     i16(player.lord.get(5301)), i32(0), u8(number(5010)), number(5011), i16(player.x),
                     i16(player.y), u8(number(5020)), i16(number(5025)), i16(number(5026)), i32(0), u8(0),
                     std::string());
@@ -31,7 +32,7 @@ void createRole(const Call& call, std::string name, u8 camp, u8 icon) {
   const bool fits = isName(name) && camp >= 1 && camp <= 3 && icon >= 1 && icon <= 16;
   if (!fits || !player.name.empty() || call.world.playerNamed(name)) return call.refuse();
   player.name = name;
-  player.camp = camp;
+  LordRules::changeCamp(player.lord, player.city, camp);
   player.icon = icon;
   std::tie(player.x, player.y) = call.world.freeCell();
   // The record first: the client keeps its old name and cell otherwise.
@@ -53,7 +54,7 @@ const Feature kPlayers = {
             {0x1012, 5, with(changeIcon)},
             {0x1012, 20, with(listRecords)},
         },
-    .player = {part("name", &Player::name), part("camp", &Player::camp), part("icon", &Player::icon),
+    .player = {part("name", &Player::name), part("icon", &Player::icon),
                part("x", &Player::x), part("y", &Player::y)},
 };
 

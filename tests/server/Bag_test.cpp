@@ -50,7 +50,6 @@ TEST_F(BagTest, TheShopSellsWhatItHas) {
 
 TEST_F(BagTest, AnItemDoesWhatItSays) {
   player([](Player& it) {
-    it.camp = 1;
     it.lord[Property::Camp] = 1;
     it.city[Property::Gold] = 100;
     it.lord[Property::AttackPoints] = it.lord[Property::Attack] = 3;

@@ -26,6 +26,7 @@ bool AccountForm::init(const std::vector<Line>& lines) {
         EditBox::create(Size{120, 20}, NineSlice::createWithFrameName("shurukuang.png", {3, 3, 1, 1}));
     box->setAnchorPoint(0, 0);
     box->setPosition(108, y);
+    box->setName(line.label);
     box->setFontColor(colors::black);
     box->setPlaceholder(LocalizedString(line.placeholder));
     box->setPlaceholderColor({100, 100, 100});

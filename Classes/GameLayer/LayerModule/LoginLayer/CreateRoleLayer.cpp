@@ -42,10 +42,10 @@ bool CreateRoleLayer::init() {
   };
   addHeading("头像选择", 165);
   addFrame({70, 130}, 0.6f);
-  addArrows(icon_, {10, 112}, {95, 112});
+  addArrows(icon_, 0, {10, 112}, {95, 112});
   addHeading("天赋选择", 83);
   addFrame({70, 53}, 0.5f);
-  addArrows(talent_, {15, 35}, {90, 35});
+  addArrows(talent_, 2, {15, 35}, {90, 35});
 
   talentPanel_ = Node::create();
   talentPanel_->setPosition(140, 75);
@@ -75,10 +75,11 @@ bool CreateRoleLayer::init() {
   return true;
 }
 
-void CreateRoleLayer::addArrows(Choice& choice, Vec2 left, Vec2 right) {
+void CreateRoleLayer::addArrows(Choice& choice, int firstTag, Vec2 left, Vec2 right) {
   const auto arrow = [&](const char* frame, const char* pressed, Vec2 place, int by) {
     auto* button = MenuItemButton::itemFromFrame(frame, pressed, nullptr,
                                                  call(this, [this, &choice, by] { step(choice, by); }));
+    button->setTag(by < 0 ? firstTag : firstTag + 1);
     button->setAnchorPoint(0, 0);
     button->setPosition(place);
     getMenu()->addChild(button);

@@ -19,7 +19,7 @@ class CreateRoleLayer : public WindowLayer {
     eng::Ref<MenuItemButton> left = {}, right = {};
     eng::Ref<eng::Node> picture = {};
   };
-  void addArrows(Choice& choice, eng::Vec2 left, eng::Vec2 right);
+  void addArrows(Choice& choice, int firstTag, eng::Vec2 left, eng::Vec2 right);
   void step(Choice& choice, int by);
   void showPicture(Choice& choice, const std::string& frame, eng::Vec2 place, float scale);
   void showSelectIcon(int index);

@@ -35,6 +35,7 @@ void LoginInputView::addRememberToggle() {
   ticked->addChild(tick);
   rememberToggle_ = MenuItemImage::create(Sprite::createWithFrameName("circle_null.png"), ticked, nullptr,
                                           call(this, &LoginInputView::savePwd));
+  rememberToggle_->setName("记住密码");
   rememberToggle_->setAnchorPoint(0, 1);
   rememberToggle_->setPosition(80, 88);
   getMenu()->addChild(rememberToggle_);
