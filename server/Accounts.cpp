@@ -68,44 +68,42 @@ bool mayBind(const Call& call, const Login& login) {
   return may;
 }
 
-/// The player of the account, who is made if need be; null with the error.
-Player* playerOf(World& world, const Login& login, LoginError& error) {
+/// The player of the account; 0 with the error. Who has none gets one at the check, so that nobody fills the
+/// world with players that are never played.
+int playerOf(const Call& call, const Login& login, LoginError& error) {
+  World& world = call.world;
   const int type = login.logintype();
   const std::string& name = login.username();
-  Player* player = nullptr;
+  const Player* player = nullptr;
   if (type == Account::Guest) {
     player = world.player(login.playerid());  // all guests have the same name
     if (player && !player->account(type)) player = nullptr;
   } else {
     player = world.playerWith(type, name);
   }
-  if (player && type == Account::Email) {
-    if (hasPassword(login, *player->account(type))) return player;
-    error = kWrongPassword;
-    return nullptr;
-  }
-  if (player) return player;
+  error = player && player->banned ? kBanned : kWrongPassword;
+  if (player && (player->banned || (type == Account::Email && !hasPassword(login, *player->account(type)))))
+    return 0;
+  if (player) return player->id;
 
   const bool named = (type == Account::Social || type == Account::Store) && isName(name);
-  if (type != Account::Guest && !named) {
-    error = kWrongName;
-    return nullptr;
-  }
-  error = kServerFull;
-  return world.addPlayer({type, named ? name : "", ""});
+  error = type == Account::Guest || named ? kServerFull : kWrongName;
+  if (error == kWrongName || world.players.size() >= World::kMostPlayers) return 0;
+  call.session.newcomer = Account{type, named ? name : "", ""};
+  return call.game.freeID();
 }
 
 void logIn(const Call& call, Login login) {
   if (call.world.web.isInMaintenance()) return refuse(call, kMaintenance);
   LoginError error;
-  const Player* player = playerOf(call.world, login, error);
-  if (!player) return refuse(call, error);
-  if (player->banned) return refuse(call, kBanned);
+  call.session.newcomer.reset();
+  call.session.offered = 0;
+  call.session.offered = playerOf(call, login, error);
+  if (call.session.offered == 0) return refuse(call, error);
 
-  call.session.offered = player->id;
   call.session.key = static_cast<int>(randombytes_uniform(0x7FFFFFFF)) + 1;
   Login answer = success();
-  answer.set_playerid(player->id);
+  answer.set_playerid(call.session.offered);
   answer.set_key(call.session.key);
   answer.set_curservertime(timeText(call.world.now()));
   call.answer(answer);
@@ -115,7 +113,7 @@ void registerAccount(const Call& call, Login login) {
   const auto account = newAccount(login);
   if (login.logintype() != Account::Email || !account) return refuse(call, kNotCreated);
   if (call.world.playerWith(Account::Email, account->name)) return refuse(call, kNameTaken);
-  if (!call.world.addPlayer(*account)) return refuse(call, kServerFull);
+  if (!call.world.addPlayer(*account, call.game.freeID())) return refuse(call, kServerFull);
   call.answer(success());
 }
 
@@ -123,7 +121,7 @@ void checkLogin(const Call& call, i32 player, i32 key) {
   Session& session = call.session;
   const bool right = session.key != 0 && player == session.offered && key == session.key;
   session.key = 0;
-  if (!right) {
+  if (!right || (session.newcomer && !call.world.addPlayer(*session.newcomer, player))) {
     call.refuse();
     session.close();
     return;

@@ -66,11 +66,8 @@ void train(const Call& call, TroopList list) {
 
 /// Of the guard tower.
 int garrisonLimit(const Player& player) {
-  int level = 0;
-  for (const Building& building : player.buildings)
-    if (building.type == BuildingType::GuardTower) level = std::max(level, building.level);
-  return localData<LocalBuildData>()->GetSingleProperty({BuildingType::GuardTower, level},
-                                                        Property::GarrisonLimit);
+  return localData<LocalBuildData>()->GetSingleProperty(
+      {BuildingType::GuardTower, buildingLevel(player, BuildingType::GuardTower)}, Property::GarrisonLimit);
 }
 
 void garrison(const Call& call, TroopList list) {

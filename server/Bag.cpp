@@ -78,7 +78,7 @@ bool serveSpecialPurpose(Player& player, int item) {
     return true;
   }
   const int camp = item - kFirstCampItem + 1;
-  if (item < kFirstCampItem || item > kLastCampItem || camp == int(player.lord.get(Property::Camp))) return false;
+  if (item < kFirstCampItem || item > kLastCampItem || camp == player.lord.get(Property::Camp)) return false;
   LordRules::changeCamp(player.lord, player.city, camp);
   return true;
 }

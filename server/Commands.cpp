@@ -10,6 +10,13 @@ void Call::refuseBody() const {
   refuse();
 }
 
+u16 Call::answerAction() const {
+  const u16 group = command.Cmd(), action = command.Action();
+  if (group == 0x100e && action == 30) return 32;
+  if (group == 0x1010 && action == 11) return 11;
+  return action + 1;
+}
+
 static const Command* findCommand(u16 group, u16 action) {
   for (const Feature* feature : features())
     for (const Command& command : feature->commands)

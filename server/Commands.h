@@ -16,19 +16,20 @@ struct Call {
   /// Who sent it; only for commands of players that are logged in.
   Player& player() const { return *world.player(session.player); }
 
-  /// The group is the command's, the action the next one.
+  /// With the command's group.
   template <class... Fields>
   void answer(const Fields&... fields) const {
-    const u16 group = command.Cmd(), action = command.Action() + 1;
-    if (!session.tell(group, action, fields...)) refuse();
+    if (!session.tell(command.Cmd(), answerAction(), fields...)) refuse();
   }
   /// The answer that the command can't be followed, with what else belongs to it.
   template <class... Fields>
   void refuse(const Fields&... fields) const {
-    session.tell(command.Cmd(), command.Action() + 1, u8(0), fields...);
+    session.tell(command.Cmd(), answerAction(), u8(0), fields...);
   }
   /// The body holds something else than the handler takes.
   void refuseBody() const;
+  /// The next one, but for the two that clients expect otherwise.
+  u16 answerAction() const;
 };
 
 enum Rights {

@@ -9,7 +9,7 @@ namespace server {
 const std::vector<const Feature*>& features() {
   static const std::vector<const Feature*> features = {&kAccounts, &kArmy, &kArrival, &kBag,     &kCity,
                                                        &kEffects,  &kMail, &kMarches, &kPlayers, &kRecharge,
-                                                       &kTutorial, &kVip,  &kWars};
+                                                       &kTutorial, &kVip,  &kWars,    &kWork};
   return features;
 }
 

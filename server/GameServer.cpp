@@ -2,6 +2,8 @@
 
 #include <poll.h>
 
+#include <algorithm>
+
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
 #include "PublicFrame/NetworkFramework/Socket/SocketException.h"
 #include "engine/base/Log.h"
@@ -42,8 +44,8 @@ void GameServer::run() {
   for (bool accepts = true; running_;) {
     polled.clear();
     for (const Session& session : sessions_) polled.push_back({session.descriptor(), session.events(), 0});
-    const bool full = !accepts || sessions_.size() >= kMostClients;
-    polled.push_back({listener_.descriptor(), static_cast<short>(full ? 0 : POLLIN), 0});
+    const bool listens = accepts && hasRoom();
+    polled.push_back({listener_.descriptor(), static_cast<short>(listens ? POLLIN : 0), 0});
     // Now and then it looks at the clock, which tests turn.
     const int wait = misbehaviour_.late > 0 ? 5 : 250;
     lock.unlock();
@@ -63,7 +65,20 @@ void GameServer::run() {
   sessions_.clear();
 }
 
+static bool isStranger(const Session& session) {
+  return session.player == 0;
+}
+
+bool GameServer::hasRoom() const {
+  return sessions_.size() < kMostClients || std::ranges::any_of(sessions_, isStranger);
+}
+
 bool GameServer::acceptClient() {
+  if (sessions_.size() >= kMostClients) {
+    const auto oldest = std::ranges::find_if(sessions_, isStranger);
+    if (oldest == sessions_.end()) return true;
+    sessions_.erase(oldest);
+  }
   try {
     IPAddress address;
     int port;
@@ -88,6 +103,12 @@ Session* GameServer::find(int player) {
   for (Session& session : sessions_)
     if (session.player == player && !session.ending()) return &session;
   return nullptr;
+}
+
+int GameServer::freeID() const {
+  int id = world_.nextID();
+  while (std::ranges::any_of(sessions_, [&](const Session& session) { return session.offered == id; })) ++id;
+  return id;
 }
 
 }  // namespace server

@@ -27,6 +27,7 @@ struct Session : Connection {
   int player = 0;   ///< nobody until the login is checked
   int offered = 0;  ///< the player that the last login answer named, and its key
   int key = 0;
+  std::optional<Account> newcomer;  ///< gets the offered player at the check
 };
 
 /// Serves all clients on one thread; what it can do stands in `Commands.cpp`.
@@ -61,6 +62,8 @@ class GameServer {
   }
   /// Null when the player isn't there.
   Session* find(int player);
+  /// Of a player to come, which was offered to nobody else.
+  int freeID() const;
 
  private:
   struct Listener : TCPServerSocket {
@@ -75,6 +78,8 @@ class GameServer {
     world_.letHappen(*this);
     return lock;
   }
+  /// Whether a client can come in, if need be in the place of one that isn't logged in.
+  bool hasRoom() const;
   /// False when the system has none left.
   bool acceptClient();
   void watchSilence(Session& session);

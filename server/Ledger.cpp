@@ -52,16 +52,18 @@ void give(Player& player, int id, int64_t count) {
     if (id == Property::Magicka || id == Property::Gold)
       value = std::min(value, player.city.get(Property::StorageCap));
     if (id == Property::PeeragePoints) LordRules::updatePeerage(player.lord);
-    if (id == Property::Experience) {
-      LordRules::gainLevels(player.lord, player.city);
-      if (player.lord.get(Property::LordLevel) >= kTruceEndsAtLevel) endEffect(player, kNewcomersTruce);
-    }
+    if (id == Property::Experience) raiseLord(player);
   } else if (isEquipment(id)) {
     for (; count > 0 && player.equipment.size() < kMostEquipment; --count)
       player.equipment.push_back({.id = id});
   } else {
     player.goods[id] = static_cast<int>(std::min<int64_t>(player.goods[id] + count, INT32_MAX));
   }
+}
+
+void raiseLord(Player& player) {
+  LordRules::gainLevels(player.lord, player.city);
+  if (player.lord.get(Property::LordLevel) >= kTruceEndsAtLevel) endEffect(player, kNewcomersTruce);
 }
 
 bool pay(Player& player, int id, int64_t count) {

@@ -14,4 +14,7 @@ void give(Player& player, int id, int64_t count = 1);
 /// False, and nothing changes, when the player has less. A piece of equipment is any that isn't worn.
 bool pay(Player& player, int id, int64_t count = 1);
 
+/// Turns the lord's experience into levels.
+void raiseLord(Player& player);
+
 }  // namespace server

@@ -13,6 +13,7 @@
 #include "server/Values.h"
 #include "server/Vip.h"
 #include "server/Wars.h"
+#include "server/Work.h"
 
 namespace server {
 
@@ -32,6 +33,7 @@ struct Player {
   // By the ids that docs/protocol.md lists for the main city.
   Values city, lord, army;
   std::vector<Building> buildings;
+  std::vector<Work> works;
   ById<int> research;  ///< levels by soldier class
   ById<Troops> troops;
   Marches marches;
@@ -40,6 +42,7 @@ struct Player {
   ById<int> goods;
   std::vector<Equipment> equipment;
   std::vector<Effect> effects;
+  time_t smithOffer = 0;  ///< when the blacksmith made his last one
   Vip vip;
 
   int tutorialStep = 0;

@@ -12,10 +12,12 @@ constexpr size_t kMostRecords = 200;  // more never fit into one answer
 /// What everybody may know of a player.
 auto record(Player& player) {
   const auto number = [&](int property) { return static_cast<i32>(player.city.get(property)); };
-  return std::tuple(player.id, player.name, u8(player.icon), std::string(), u8(player.lord.get(Property::Camp)),
-                    i16(player.lord.get(5301)), i32(0), u8(number(5010)), number(5011), i16(player.x),
-                    i16(player.y), u8(number(5020)), i16(number(5025)), i16(number(5026)), i32(0), u8(0),
-                    std::string());
+  return std::tuple(player.id, player.name, u8(player.icon), std::string(),
+                    u8(player.lord.get(Property::Camp)), i16(player.lord.get(Property::LordLevel)), i32(0),
+                    u8(number(Property::CityLevel)), number(Property::Glory), i16(player.x), i16(player.y),
+                    u8(number(Property::CityState)), i16(number(Property::CastleLook)),
+                    i16(number(Property::CastleDecoration)), i32(player.vip.points),
+                    u8(player.vip.isActive(player.asOf)), std::string());
 }
 
 void listRecords(const Call& call, List<i32, i32> players) {
@@ -54,8 +56,8 @@ const Feature kPlayers = {
             {0x1012, 5, with(changeIcon)},
             {0x1012, 20, with(listRecords)},
         },
-    .player = {part("name", &Player::name), part("icon", &Player::icon),
-               part("x", &Player::x), part("y", &Player::y)},
+    .player = {part("name", &Player::name), part("icon", &Player::icon), part("x", &Player::x),
+               part("y", &Player::y)},
 };
 
 }  // namespace server

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/MoreMoneyData/LocalMoreMoneyDataManage.h"
 #include "server/Ledger.h"

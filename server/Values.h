@@ -2,6 +2,8 @@
 
 #include <map>
 
+#include "GameClass/DefineModule/Property.h"
+
 namespace server {
 
 /// What belongs to ids; in the world's file an object.

@@ -3,7 +3,6 @@
 #include <filesystem>
 #include <fstream>
 #include <nlohmann/json.hpp>
-#include <regex>
 #include <stdexcept>
 
 #include "GameConfig.h"
@@ -31,6 +30,13 @@ std::string packageName(int step) {
   return "Update" + std::to_string(step / 10) + "." + std::to_string(step % 10) + ".zip";
 }
 
+/// Neither hidden nor in another folder.
+bool isPublic(const std::string& fileName) {
+  return !fileName.starts_with('.') && std::ranges::all_of(fileName, [](unsigned char letter) {
+    return std::isalnum(letter) || letter == '.';
+  });
+}
+
 std::optional<int> number(const httplib::Request& request, const char* name) {
   if (!request.has_param(name)) return std::nullopt;
   return StringToInteger(request.get_param_value(name));
@@ -45,6 +51,7 @@ WebHost::WebHost(GameServer& game, Options options) : game_(game), options_(std:
 
   web_.new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
   web_.set_keep_alive_max_count(1);
+  web_.set_read_timeout(1);  // who sends half a request holds a thread for so long
   web_.set_payload_max_length(1 << 20);
   const auto handler = [this](const Request& request, Response& response) { answer(request, response); };
   web_.Get(".*", handler).Post(".*", handler);
@@ -150,14 +157,12 @@ void WebHost::addTestOrders() {
 
 void WebHost::answer(const Request& request, Response& response) {
   const std::string path = singleSlashes(request.path);
-  static const std::regex kFile(
-      "(.*)/(update_package/Update\\d{1,6}\\.\\d\\.zip|vrel_avatar/GAvatar\\d{1,9}\\.png)");
-  std::smatch file;
+  const std::filesystem::path file(path), folder = file.parent_path().filename();
   if (const auto page = pages_.find(path); page != pages_.end()) {
     const bool own = request.remote_addr == "127.0.0.1" || request.remote_addr == "::1";
     if (own || path.starts_with(hidden(""))) return page->second(request, response);
-  } else if (std::regex_match(path, file, kFile)) {
-    std::ifstream stream(options_.folder + "/" + file.str(2), std::ios::binary);
+  } else if ((folder == "update_package" || folder == "vrel_avatar") && isPublic(file.filename())) {
+    std::ifstream stream(std::filesystem::path(options_.folder) / folder / file.filename(), std::ios::binary);
     const std::string content{std::istreambuf_iterator<char>(stream), {}};
     if (!content.empty()) return response.set_content(content, "application/octet-stream");
   }

@@ -142,19 +142,23 @@ Player* World::playerWith(int accountType, const std::string& name) {
   });
 }
 
-Player* World::addPlayer(const Account& account) {
-  if (players.size() >= kMostPlayers) return nullptr;
-  const int id = players.empty() ? kFirstPlayer : std::max(kFirstPlayer, players.rbegin()->first + 1);
+int World::nextID() const {
+  return players.empty() ? kFirstPlayer : std::max(kFirstPlayer, players.rbegin()->first + 1);
+}
+
+Player* World::addPlayer(const Account& account, int id) {
+  const bool known = account.type != Account::Guest && playerWith(account.type, account.name);
+  if (known || players.size() >= kMostPlayers || players.contains(id)) return nullptr;
   Player& player = players[id] = newPlayer;
   player.id = id;
   player.asOf = now();
   player.accounts = {account};
   for (const Effect& effect : newPlayer.effects) startEffect(player, effect, now());
   // The first level's limits; the lord begins with all action points.
-  const int level = static_cast<int>(player.lord.get(5301));
-  for (const int limit : {5203, 5212, 5213, 5215})
+  const int level = static_cast<int>(player.lord.get(Property::LordLevel));
+  for (const int limit : {Property::TroopCap, Property::Command, Property::Marches, Property::ActionPointCap})
     player.lord[limit] = localData<LocalLordData>()->GetSingleProperty({5300, level}, limit);
-  player.lord[5309] = player.lord[5215];
+  player.lord[Property::ActionPoints] = player.lord[Property::ActionPointCap];
   return this->player(id);
 }
 

@@ -49,8 +49,10 @@ class World {
   Player* player(int id);
   Player* playerNamed(const std::string& name);
   Player* playerWith(int accountType, const std::string& name);
-  /// As the start file describes a new player; null when the server is full.
-  Player* addPlayer(const Account& account);
+  /// As the start file describes a new player; null when the server is full, or the account or id taken.
+  Player* addPlayer(const Account& account, int id);
+  Player* addPlayer(const Account& account) { return addPlayer(account, nextID()); }
+  int nextID() const;
   /// A random cell of the world map where nobody lives.
   std::pair<int, int> freeCell() const;
 

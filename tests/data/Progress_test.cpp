@@ -46,10 +46,8 @@ class Player {
 
   void playHour() {
     now_ += kHour;
-    for (int minute = 0; minute < 60; ++minute) {
-      CityRules::passMinute(city_, lord_, stores_, 0, 0);
-      for (int i = 0; i < 10; ++i) CityRules::passSixSeconds(lord_);
-    }
+    CityRules::passMinutes(60, city_, lord_, stores_, 0, 0);
+    CityRules::growActionPoints(600, lord_);
     for (Building& building : buildings_)
       if (building.done && building.done <= now_) reach(building);
     if (research_ && researched_ <= now_) ++levels_[std::exchange(research_, 0)];

@@ -44,6 +44,20 @@ TEST_F(HostileTest, NoPlayerActsAsAnother) {
   EXPECT_EQ(wire.ask(0x1006, 1, own, 0, 100).ReadByte(), 1);
 }
 
+TEST_F(HostileTest, StrangersLockNobodyOut) {
+  constexpr size_t kMostClients = 500;
+  std::vector<TestClient> strangers;
+  while (strangers.size() < kMostClients) {
+    strangers.push_back(client());
+    strangers.back().account(0x1001, server::Account::Guest);
+  }
+  expectWorking();
+  EXPECT_TRUE(strangers.front().closed()) << "the oldest made room";
+  EXPECT_EQ(server->game().use([](server::World& world) { return world.players.size(); }), 1)
+      << "who isn't checked is no player";
+  EXPECT_EQ(strangers.back().account(0x1001, server::Account::Guest).actiontype(), 1);
+}
+
 /// Any command with any body, for all groups and then some: the server goes on, and nobody else is touched.
 TEST_F(HostileTest, GarbageHarmsNobody) {
   TestClient victim = client();

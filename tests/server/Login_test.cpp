@@ -36,14 +36,18 @@ TEST_F(LoginTest, AccountsAreKeptApart) {
   EXPECT_EQ(errorOf(kLogin, Account::Email, "bo@example.org", "wrong"), 3);
   EXPECT_EQ(errorOf(kLogin, 2, "bo@example.org", "secret"), 2) << "no such kind of account";
 
-  const int registered = wire.account(kLogin, Account::Email, "bo@example.org", "secret").playerid();
-  const int social = wire.account(kLogin, Account::Social, "bo@example.org", "bo@example.org").playerid();
+  const auto enter = [&](int type, const char* name = "", int playerID = 0) {
+    TestClient other = client();
+    other.check(other.account(kLogin, type, name, type == Account::Email ? "secret" : name, playerID));
+    return other.player;
+  };
+  const int registered = enter(Account::Email, "bo@example.org");
+  const int social = enter(Account::Social, "bo@example.org");
   EXPECT_NE(registered, social);
-  EXPECT_EQ(wire.account(kLogin, Account::Social, "bo@example.org").playerid(), social);
-  EXPECT_NE(wire.account(kLogin, Account::Guest, "guest", "guest", registered).playerid(), registered)
-      << "a guest gets only a guest's player";
-  const int guest = wire.account(kLogin, Account::Guest).playerid();
-  EXPECT_EQ(wire.account(kLogin, Account::Guest, "guest", "guest", guest).playerid(), guest);
+  EXPECT_EQ(enter(Account::Social, "bo@example.org"), social);
+  const int guest = enter(Account::Guest, "guest", registered);
+  EXPECT_NE(guest, registered) << "a guest gets only a guest's player";
+  EXPECT_EQ(enter(Account::Guest, "guest", guest), guest);
 
   const std::string world = server->game().use([](server::World& world) { return world.write(); });
   EXPECT_EQ(world.find("secret"), std::string::npos) << "passwords are not kept";

@@ -45,6 +45,7 @@ TEST_F(WebHostTest, ServesPackagesAndAvatars) {
   EXPECT_EQ(page("update_package/Update1.3.zip"), "404");
   EXPECT_EQ(page("update_package/../secret.txt"), "404");
   EXPECT_EQ(get("/vrel_avatar/%2e%2e/secret.txt"), "404");
+  EXPECT_EQ(get("/" + std::string(8000, 'a')), "404");
 }
 
 TEST_F(WebHostTest, ReportedPaymentsAreCredited) {

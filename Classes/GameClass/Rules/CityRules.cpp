@@ -136,41 +136,41 @@ void lowerCityLevel(PropertyMap& city) {
 
 // Growth
 
-void passMinute(PropertyMap& city, const PropertyMap& lord, std::map<int, GrowStruct>& stores,
-                int vipRecruits, int wallEndurance, bool gloryRecovers) {
-  if (wholeValue(&city, Property::CityState) == kExiled) return;
+void passMinutes(int minutes, PropertyMap& city, const PropertyMap& lord, std::map<int, GrowStruct>& stores,
+                 int vipRecruits, int wallEndurance, bool gloryRecovers) {
+  if (minutes <= 0 || wholeValue(&city, Property::CityState) == kExiled) return;
 
   double& recruits = city[Property::Recruits];
   const double arrived = exactValue(&city, Property::RecruitsPerHour) / 60 * (vipRecruits + 100) / 100;
-  recruits = std::min<double>(recruits + arrived, wholeValue(&city, Property::RecruitCap));
+  recruits = std::min<double>(recruits + minutes * arrived, wholeValue(&city, Property::RecruitCap));
 
-  int damaged = wholeValue(&city, Property::DamagedGlory);
-  if (damaged > 0) {
-    if (gloryRecovers) damaged = int(damaged - (wholeValue(&city, Property::GloryRecovery) + 100) / 100.0);
-    city[Property::DamagedGlory] = damaged = std::max(damaged, 0);
+  // Nothing is produced in a minute that leaves glory damaged.
+  int damaged = wholeValue(&city, Property::DamagedGlory), productive = minutes;
+  const double recovered = gloryRecovers ? (wholeValue(&city, Property::GloryRecovery) + 100) / 100.0 : 0;
+  while (damaged > 0 && productive > 0) {
+    damaged = std::max(int(damaged - recovered), 0);
+    if (damaged > 0) --productive;
   }
+  city[Property::DamagedGlory] = damaged;
 
   const double storage = wholeValue(&city, Property::StorageCap);
   for (const int money : {Property::Magicka, Property::Gold}) city[money] = std::min(city[money], storage);
 
-  if (damaged == 0) {
-    const double talent = 1 + wholeValue(&lord, Property::Intelligence) * 0.0002;
-    for (auto& [serial, store] : stores)
-      store.stored = float(std::min<double>(store.stored + store.perHour / 60.0 * talent, store.capacity));
+  const double talent = 1 + wholeValue(&lord, Property::Intelligence) * 0.0002;
+  for (auto& [serial, store] : stores) {
+    const double produced = productive * store.perHour / 60.0 * talent;
+    store.stored = float(std::min<double>(store.stored + produced, store.capacity));
   }
 
   double& endurance = city[Property::WallEndurance];
-  endurance = std::min(endurance + wallEndurance * 0.015, double(wallEndurance));
+  endurance = std::min(endurance + minutes * wallEndurance * 0.015, double(wallEndurance));
 }
 
-void passSixSeconds(PropertyMap& lord) {
+void growActionPoints(int times, PropertyMap& lord) {
+  if (times <= 0) return;
+  constexpr int kTimesForAPoint = 720;
   double& points = lord[Property::ActionPoints];
-  const double cap = exactValue(&lord, Property::ActionPointCap);
-  if (points < cap) {
-    points += 1 / 720.f;
-  } else {
-    points = cap;
-  }
+  points = std::min(points + double(times) / kTimesForAPoint, exactValue(&lord, Property::ActionPointCap));
 }
 
 void collect(PropertyMap& city, int money, GrowStruct& store) {

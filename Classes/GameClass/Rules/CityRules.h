@@ -56,12 +56,13 @@ void lowerCityLevel(PropertyMap& city);
 
 // Growth
 
-/// What a minute changes: recruits, damaged glory, the wall, what lies in mines and valves (by the building's
-/// serial), and resources beyond the storage. `vipRecruits` is the VIP bonus 106. Nothing grows in exile.
-void passMinute(PropertyMap& city, const PropertyMap& lord, std::map<int, GrowStruct>& stores,
-                int vipRecruits, int wallEndurance, bool gloryRecovers = true);
-/// What six seconds add to the lord's action points.
-void passSixSeconds(PropertyMap& lord);
+/// What some minutes change: recruits, damaged glory, the wall, what lies in mines and valves (by the
+/// building's serial), and resources beyond the storage. `vipRecruits` is the VIP bonus 106. Nothing grows in
+/// exile.
+void passMinutes(int minutes, PropertyMap& city, const PropertyMap& lord, std::map<int, GrowStruct>& stores,
+                 int vipRecruits, int wallEndurance, bool gloryRecovers = true);
+/// What each six seconds add to the lord's action points.
+void growActionPoints(int times, PropertyMap& lord);
 /// Empties a mine or valve into `money`. What the storage can't take is lost.
 void collect(PropertyMap& city, int money, GrowStruct& store);
 

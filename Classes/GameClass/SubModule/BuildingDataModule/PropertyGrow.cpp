@@ -14,14 +14,14 @@ void PropertyGrow::Update() {
   // After a pause there may be many periods to make up for.
   for (; gameSeconds() - lastGrowth_ > 60; lastGrowth_ += 60) PropertyByTimeUpdate();
   for (; gameSeconds() - lastMobility_ >= 6; lastMobility_ += 6)
-    CityRules::passSixSeconds(playerData<LordDataManage>()->GetModuleDoubleProList());
+    CityRules::growActionPoints(1, playerData<LordDataManage>()->GetModuleDoubleProList());
 }
 
 void PropertyGrow::PropertyByTimeUpdate() {
   auto* city = playerData<PlayerSceneData>();
   int recruits = 0;
   playerData<VIPManager>()->GetVipBonusData(VIP_Recruits, recruits);
-  CityRules::passMinute(city->GetModuleDoubleProList(),
-                        playerData<LordDataManage>()->GetModuleDoubleProList(), city->getAllBuildGrow(),
-                        recruits, city->GetWallEndure(), !std::exchange(firstRun_, false));
+  CityRules::passMinutes(1, city->GetModuleDoubleProList(),
+                         playerData<LordDataManage>()->GetModuleDoubleProList(), city->getAllBuildGrow(),
+                         recruits, city->GetWallEndure(), !std::exchange(firstRun_, false));
 }
