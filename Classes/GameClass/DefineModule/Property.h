@@ -82,6 +82,7 @@ enum : int {
   BuildLimit = 5017,    ///< of a building type
   Usable = 5017,        ///< whether an item can be
   HighestLevel = 5301,  ///< of a building type
+  SmithOffers = 5208,
   Requirement = 5219,
   Strengthening = 5221,  ///< percent that a strengthening level adds to the attributes
   Seconds = 5453,

@@ -1,14 +1,40 @@
 #include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
 
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/BuildingDataModule/PropertyTimerData.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/LayerModule/DetailsLayer/CommonSpeedUpLayer.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Director.h"
+
+using namespace eng;
 
 static void tell(const char* text) {
   CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString(text, ""), kAlertTells);
 }
 
+constexpr int kQueueExtension = 22101;
+
+/// The building whose work ends first; 0 when none is worked on.
+static int soonestBuilding() {
+  const TimeStruct* soonest = nullptr;
+  for (const TimeStruct& work : playerData<PlayerSceneData>()->getMapTimeList())
+    if (work.type == TimeBuilding && (!soonest || work.seconds < soonest->seconds)) soonest = &work;
+  return soonest ? soonest->serial : 0;
+}
+
 void OfferBuildPlace() {
-  tell("建筑队列已满");
+  log("建筑个数达到上限");
+  const int building = soonestBuilding();
+  if (building && playerData<PropertyTimerData>()->GetTimerStruct(kQueueExtension)) {
+    CommonSpeedUpLayer::createWithBuilding(building, true)->open();
+    return;
+  }
+  CustomAlertLayer::GetsharedInstance()->AlertShow(
+      LocalizedString("建筑队列已满，是否使用道具扩充", "CityBuildNetModule提示"), kAlertAsks,
+      call(Director::shared()->getRunningScene(), [] { OpenQuickShop({kQueueExtension}); }));
 }
 
 void OfferResource(int) {

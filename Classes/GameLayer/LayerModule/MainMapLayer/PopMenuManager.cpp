@@ -13,6 +13,8 @@
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/BarracksLayer/CityWallGarrisonLayer.h"
 #include "GameLayer/LayerModule/BarracksLayer/MakeSoldiersLayer.h"
+#include "GameLayer/LayerModule/DetailsLayer/CommonBuildingDetailsLayer.h"
+#include "GameLayer/LayerModule/DetailsLayer/CommonBuildingUpgradeLayer.h"
 #include "GameLayer/LayerModule/DetailsLayer/CommonSpeedUpLayer.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
@@ -60,8 +62,8 @@ struct Entry {
 };
 
 constexpr Entry kEntries[] = {
-    {kInfo, 0, "信息", "PopMenuManager-信息", "pop_info.png", nullptr},
-    {kUpgrade, 0, "升级", "PopMenuManager-升级", "pop_upgrade.png", nullptr},
+    {kInfo, 0, "信息", "PopMenuManager-信息", "pop_info.png", open<CommonBuildingDetailsLayer>},
+    {kUpgrade, 0, "升级", "PopMenuManager-升级", "pop_upgrade.png", open<CommonBuildingUpgradeLayer>},
     {kCancel, 0, "取消", "PopMenuManager-取消", "pop_cancel.png", askToCancel, true},
     {kSpeedUp, 0, "加速", "PopMenuManager-加速", "item_diamond.png", open<CommonSpeedUpLayer>},
     {kTrain, BuildingType::Barracks, "进入", "PopMenuManager-进入", "pop_enter.png", open<MakeSoldiersLayer>},

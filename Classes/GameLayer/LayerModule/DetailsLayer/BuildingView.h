@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/graphics/Sprite.h"
+
+// How windows show a building.
+
+/// Gives the sprite the building's look, shrunk to the size in points.
+void ShowBuildingPicture(eng::Sprite* sprite, int type, int level, eng::Size size);
+
+/// What the building's level gives, a bar for each value against that of the highest level. With a next level
+/// it also shows what that will add. The rows go down from the node's origin.
+eng::Node* CreateBuildingValues(int type, int level, int nextLevel = 0);

@@ -1,0 +1,57 @@
+#include "GameLayer/LayerModule/DetailsLayer/CommonBuildingDetailsLayer.h"
+
+#include "GameAds.h"
+#include "GameClass/DefineModule/BuildingType.h"
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/TDataType.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameLayer/GeneralLayer/FormatText.h"
+#include "GameLayer/GeneralLayer/UIHelper.h"
+#include "GameLayer/LayerModule/DetailsLayer/BuildingView.h"
+#include "engine/base/NotificationCenter.h"
+
+using namespace eng;
+
+CommonBuildingDetailsLayer* CommonBuildingDetailsLayer::createWithBuilding(int serial) {
+  auto* window = readScene<CommonBuildingDetailsLayer>("CommonBuildingDetailsLayer");
+  window->serial_ = serial;
+  if (const BuildStruct* building = playerData<PlayerSceneData>()->GetCityBuildInfo(0, serial))
+    window->refreshLayer(building->type, building->level);
+  return window;
+}
+
+const SceneBinding<CommonBuildingDetailsLayer>& CommonBuildingDetailsLayer::sceneBinding() {
+  using This = CommonBuildingDetailsLayer;
+  static const SceneBinding<This> binding = {
+      member("m_pBuildingTitle", &This::m_pBuildingTitle),
+      member("m_pBuildingNameLabel", &This::m_pBuildingNameLabel),
+      member("m_pBuildingIcon", &This::m_pBuildingIcon),
+      member("m_pDescription", &This::m_pDescription),
+      member("m_pProperties", &This::m_pProperties),
+  };
+  return binding;
+}
+
+void CommonBuildingDetailsLayer::refreshLayer(int type, int level) {
+  const std::string name = LocalDataManage::SharedIntance()->GetPropertyName(type, "GameIDName");
+  std::string description = LocalDataManage::SharedIntance()->GetPropertyDescribe(type, "GameIDName");
+  m_pBuildingTitle->setString(LocalizedFormat("%s 等级%d", "建筑信息-标题", {name, level}));
+  m_pBuildingNameLabel->setString(name);
+  m_pDescription->setString(ConvertNewline(description));
+  ShowBuildingPicture(m_pBuildingIcon, type, level, {110, 96});
+  m_pProperties->addChild(CreateBuildingValues(type, level));
+  showsAds_ =
+      type == BuildingType::Headquarters && GameAds::SharedInstance()->GetAdsType() == GameAds::kBanner;
+  if (showsAds_) GameAds::SharedInstance()->showAds();
+}
+
+void CommonBuildingDetailsLayer::onExit() {
+  if (showsAds_) GameAds::SharedInstance()->hideAds();
+  WindowLayer::onExit();
+}
+
+void CommonBuildingDetailsLayer::close() {
+  NotificationCenter::shared()->post("CREATE_BTN_LIST", TDataType<int>::create(serial_));
+  WindowLayer::close();
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "GameLayer/GeneralLayer/WindowLayer.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/text/BitmapLabel.h"
+#include "engine/text/Label.h"
+
+/// What the next level of a building brings, needs and costs, and the button that orders it.
+class CommonBuildingUpgradeLayer : public WindowLayer, public eng::SceneFileRoot<CommonBuildingUpgradeLayer> {
+ public:
+  static CommonBuildingUpgradeLayer* createWithBuilding(int serial);
+
+  ENG_CREATE(CommonBuildingUpgradeLayer)
+  bool init() override { return WindowLayer::init(); }
+  static const eng::SceneBinding<CommonBuildingUpgradeLayer>& sceneBinding();
+  void onEnter() override;
+  /// Brings the building's menu back.
+  void close() override;
+
+ private:
+  void refreshLayer();
+  void showNeeds();
+  void showUnlockedSoldiers();
+  void updateButtonUpdate();
+  void UpgradeBuilding();
+
+  int serial_ = 0, type_ = 0, level_ = 0, nextLevel_ = 0;
+  int cost_ = 0, currency_ = 0;  // a resource's property id
+  eng::Ref<eng::BitmapLabel> m_pNextLevelTitle, m_pNextLevelBuildingName, m_pNeedUpgradeTime;
+  eng::Ref<eng::Sprite> m_pNextLevelBuildingSprite;
+  eng::Ref<eng::Node> m_pProperties, m_pUnlocked, m_pNeeds;
+  eng::Ref<eng::Label> m_pNeedsLabel;
+  eng::Ref<eng::ControlButton> m_pButtonUpgrade;
+};
