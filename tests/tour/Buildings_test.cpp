@@ -1,4 +1,7 @@
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/TDataType.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "engine/base/NotificationCenter.h"
 #include "tests/tour/GameTour.h"
 
@@ -35,4 +38,50 @@ TEST_P(GameLook, BuildingWindows) {
     tap(named("close"));
     run(0.5f);
   }
+}
+
+TEST_P(GameTour, AnUpgradeCostsWhatItSaysAndGoesOnThroughARestart) {
+  order("world", R"({"newPlayer": {
+    "city": {"5001": 10000, "5002": 20000, "5006": 100},
+    "buildings": [{"serial": 1, "type": 1001, "x": 12, "y": 12, "level": 4},
+                  {"serial": 2, "type": 1002, "x": 4, "y": 24, "level": 1},
+                  {"serial": 3, "type": 1006, "x": 8, "y": 8, "level": 3}]}})");
+  enterCity();
+  run(0.5f);
+  const auto value = [](int property) {
+    return int(playerData<PlayerSceneData>()->GetModuleProperty(property));
+  };
+  const auto level = [] { return playerData<PlayerSceneData>()->GetCityBuildInfo(0, 3)->level; };
+  const auto openUpgrade = [this](int serial) {
+    showMenu(serial);
+    run(0.5f);
+    tap(see("升级"));
+    run(0.5f);
+  };
+  openUpgrade(3);
+  tap(see("6000"));
+  see("加速");  // the building's menu is back
+  EXPECT_EQ(value(Property::Magicka), 4000);
+
+  openUpgrade(2);
+  tap(see("1300"));
+  see("建筑队列已满，是否使用道具扩充");
+  tap(see("取消"));
+  run(0.5f);
+
+  restart();
+  enterCity();
+  run(0.5f);
+  EXPECT_EQ(value(Property::Magicka), 4000);
+  EXPECT_EQ(level(), 3);
+  skip(400);  // of 1000 seconds
+  showMenu(3);
+  run(0.5f);
+  tap(see("加速"));
+  see("确定加速吗");
+  run(0.5f);
+  picture("speed_up");
+  tap(named("m_pButtonSpeedUp"));
+  EXPECT_TRUE(waitFor([&] { return level() == 4; }));
+  EXPECT_EQ(value(Property::Diamonds), 94) << "600 seconds or a little less";
 }
