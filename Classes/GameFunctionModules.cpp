@@ -22,7 +22,7 @@ std::string GetRechargeVersion() {
 int getTimeReduceByPhsical(int& seconds) {
   const auto* lord = GeneralDataManage::sharedInstance()->getManager<BaseDataProperty>(ModuleID::Lord);
   const int stamina = lord ? int(lord->GetModuleProperty(5307)) : 0;
-  return seconds = int(seconds / (stamina * 0.7 + 100.0) * 100.0);
+  return seconds = int(seconds * 1000.0 / (stamina * 7 + 1000));  // 0.7 % for each point
 }
 
 int playWAV(const char* file) {

@@ -35,8 +35,8 @@ bool checkMail(const char* text) {
 void initMarket_JNI() {
   callJava(kStore, "initMarket");
 }
-void openLoginInterface_JNI() {
-  callJava(kStore, "openLoginInterface");
+bool openLoginInterface_JNI() {
+  return callJava(kStore, "openLoginInterface");
 }
 void openMarketManageInterface_JNI() {
   callJava(kStore, "openMarketManageInterface");
@@ -44,8 +44,8 @@ void openMarketManageInterface_JNI() {
 int getMarketType_JNI() {
   return callJava<int>(kStore, "getMarketType");
 }
-void marketGotoRecharge_JNI(int rechargeID, int serverID, int playerID, float price, float discount) {
-  callJava(kStore, "marketGotoRecharge", rechargeID, serverID, playerID, price, discount);
+bool marketGotoRecharge_JNI(int rechargeID, int serverID, int playerID, float price, float discount) {
+  return callJava(kStore, "marketGotoRecharge", rechargeID, serverID, playerID, price, discount);
 }
 void qorinSetRoleInfoServerName_JNI(const std::string& server, const std::string& roleID,
                                     const std::string& roleName) {

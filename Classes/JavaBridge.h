@@ -13,10 +13,11 @@ bool checkMail(const char* text);
 
 // The store
 void initMarket_JNI();
-void openLoginInterface_JNI();
+/// These two tell whether the host took over: only then it ends what waits for it.
+bool openLoginInterface_JNI();
+bool marketGotoRecharge_JNI(int rechargeID, int serverID, int playerID, float price, float discount);
 void openMarketManageInterface_JNI();
 int getMarketType_JNI();
-void marketGotoRecharge_JNI(int rechargeID, int serverID, int playerID, float price, float discount);
 void qorinSetRoleInfoServerName_JNI(const std::string& server, const std::string& roleID,
                                     const std::string& roleName);
 void openFeedback_JNI();

@@ -90,19 +90,21 @@ jvalue argument(JNIEnv*, const Object<signature>& value) {
 
 }  // namespace java
 
+/// A call without a result tells whether the method was there and didn't throw.
 template <class Result = void, class... Args>
-Result callJava(const char* className, const char* method, const Args&... args) {
+std::conditional_t<std::is_void_v<Result>, bool, Result> callJava(const char* className, const char* method,
+                                                                  const Args&... args) {
   java::Frame frame;
   JNIEnv* env = frame.env();
   const jclass type = frame.find(className);
   const jmethodID id = frame.find(
       type, method,
       (std::string("(") + ... + java::Signature<Args>::text) + ")" + java::Signature<Result>::text);
-  if (!id) return Result();
+  if (!id) return {};
   const jvalue values[] = {java::argument(env, args)..., {}};
   if constexpr (std::is_void_v<Result>) {
     env->CallStaticVoidMethodA(type, id, values);
-    frame.threw();
+    return !frame.threw();
   } else {
     Result result{};
     if constexpr (std::is_same_v<Result, int>) result = env->CallStaticIntMethodA(type, id, values);

@@ -26,7 +26,7 @@ Dictionary* MarketAPI::getMarketShowLoginType() const {
 
 void MarketAPI::openLoginInterface() {
   CustomIndicator::sharedInstance()->StartRunningForHost();
-  openLoginInterface_JNI();
+  if (!openLoginInterface_JNI()) CustomIndicator::sharedInstance()->StopRunning();
 }
 
 void MarketAPI::setUserInfo(const std::string& userID, const std::string& userName) {
@@ -57,8 +57,11 @@ void MarketAPI::rechargeMoney(int rechargeID) {
     return;
   }
   CustomIndicator::sharedInstance()->StartRunningForHost();
-  marketGotoRecharge_JNI(rechargeID, CGameRecordModule::SharedIntance()->GetGameSetIntValue("LoginServer"),
-                         GeneralDataManage::sharedInstance()->GetPlayID(), offer->price, 0);
+  const int server = CGameRecordModule::SharedIntance()->GetGameSetIntValue("LoginServer");
+  if (!marketGotoRecharge_JNI(rechargeID, server, GeneralDataManage::sharedInstance()->GetPlayID(),
+                              offer->price, 0)) {
+    CustomIndicator::sharedInstance()->StopRunning();
+  }
 }
 
 void MarketAPI::setRoleId(const std::string& roleID, const std::string& roleName) {

@@ -132,9 +132,9 @@ void WebHost::addTestOrders() {
     order.silent = number(request, "silent").value_or(0);
     order.cut = number(request, "cut");
     order.length = number(request, "length");
-    order.after = number(request, "after").value_or(0);
     order.pieces = number(request, "pieces").value_or(0);
     order.late = number(request, "late").value_or(0);
+    order.after = number(request, "after").value_or(0);
     order.times = number(request, "times").value_or(0);
     game_.misbehave(order);
   };

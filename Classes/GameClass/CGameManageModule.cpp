@@ -1,8 +1,7 @@
 #include "GameClass/CGameManageModule.h"
 
-#include <limits>
-
 #include "CSoundSystem.h"
+#include "GameClass/CAutoLoginModule.h"
 #include "GameClass/CGamePlayer.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
@@ -13,6 +12,7 @@
 #include "GameClass/LocalDataModule/PlistData/CLocalPlistOperator.h"
 #include "GameClass/LoginModule/LoginControl.h"
 #include "GameLayer/CGeneralLayerManage.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/LoadingLayer.h"
 #include "GameLayer/LayerModule/LoginLayer/CreateRoleLayer.h"
 #include "GameResourceModule.h"
@@ -61,7 +61,10 @@ void CGameManageModule::GotoScene(int scene) {
     StartMainLoop();
     if (CheckOpenCreateLayer()) return;
   }
-  if (scene == kSceneLogin) GetLoginControl();
+  if (scene == kSceneLogin) {
+    StopMainLoop();
+    GetLoginControl();
+  }
   CGeneralLayerManage::SharedIntance()->GotoScene(scene);
 }
 
@@ -107,6 +110,13 @@ void CGameManageModule::StopLoginLoop() {
 void CGameManageModule::LoginLoop() {
   if (loginControl_) loginControl_->UpdateModule(1);
   CGamePlayer::SharedIntance()->UpdateAutoLogin();
+  if (isLeftAlone()) BackToLogin();
+}
+
+/// In a city without a connection, and the alert that leads on has given way to another one.
+bool CGameManageModule::isLeftAlone() const {
+  return currentScene_ > kSceneLogin && !runs() && !CAutoLoginModule::GetInstance()->isAutoLogin() &&
+         !LoadingLayer::current() && !CustomAlertLayer::GetsharedInstance()->getParent();
 }
 
 void CGameManageModule::StartMainLoop() {
@@ -115,7 +125,7 @@ void CGameManageModule::StartMainLoop() {
 }
 
 void CGameManageModule::StopMainLoop() {
-  ticked_ = std::numeric_limits<int64_t>::max();
+  ticked_ = kStopped;
   Scheduler::shared()->unschedule(call(this, &CGameManageModule::mainLoop));
 }
 
@@ -149,5 +159,6 @@ void CGameManageModule::RequestSceneData(int scene) {
 }
 
 void CGameManageModule::RequestDataBack() {
+  CAutoLoginModule::GetInstance()->succeed();
   GotoScene(currentScene_);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <limits>
 
 #include "SingleInstance.h"
 #include "engine/base/Object.h"
@@ -54,9 +55,12 @@ class CGameManageModule : public eng::Object {
  private:
   bool CheckOpenCreateLayer();
   void mainLoop();
+  bool runs() const { return ticked_ != kStopped; }
+  bool isLeftAlone() const;
 
   int currentScene_ = -1;
-  int64_t ticked_ = 0;  ///< up to here, in `gameSeconds`
+  static constexpr int64_t kStopped = std::numeric_limits<int64_t>::max();
+  int64_t ticked_ = kStopped;  ///< up to here, in `gameSeconds`
   eng::Ref<LoginControl> loginControl_;
   eng::Weak<CreateRoleLayer> roleCreation_;
 };

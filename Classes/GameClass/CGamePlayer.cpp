@@ -41,7 +41,9 @@ void CGamePlayer::HandleNetConnect() {
   if (state != kNetDisconnected && state != kNetDisconnecting) return;
   CGameManageModule::SharedIntance()->StopMainLoop();
   CustomIndicator::sharedInstance()->StopRunning();  // its answer won't come any more
-  CAutoLoginModule::GetInstance()->StartAutoLogin();
+  if (CAutoLoginModule::GetInstance()->StartAutoLogin()) return;
+  CGameManageModule::SharedIntance()->GetLoginControl()->LoginFailed(
+      LocalizedString("连接多次中断，您的账号可能正在其他设备上使用", "两台设备轮流把对方踢下线"));
 }
 
 void CGamePlayer::UpdateAutoLogin() {

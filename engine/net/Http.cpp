@@ -15,6 +15,8 @@ namespace {
 
 using Handler = Callback<const HttpReply&>;
 
+constexpr size_t kMostBytes = 1 << 20;
+
 /// Handlers watch their targets, which live on the main thread: the transfers know only their numbers.
 std::map<int, Handler>& handlers() {
   static auto* it = new std::map<int, Handler>();
@@ -27,7 +29,7 @@ void answer(int id, const HttpReply& reply) {
 }
 
 struct Timeouts {
-  int connect = 10, silence = 15;
+  int connect = 10, silence = 15, whole = 30;
 } timeouts;
 
 /// All transfers, on one thread.
@@ -89,10 +91,12 @@ class Transfers {
 
   void start(Transfer& it) {
     it.easy = newTransfer(it.url, it.timeouts.silence, it.timeouts.connect).release();
+    curl_easy_setopt(it.easy, CURLOPT_TIMEOUT, long(it.timeouts.whole));
     curl_easy_setopt(it.easy, CURLOPT_PRIVATE, &it);
     curl_easy_setopt(it.easy, CURLOPT_WRITEDATA, &it.reply.body);
     curl_easy_setopt(
         it.easy, CURLOPT_WRITEFUNCTION, +[](char* data, size_t size, size_t count, std::string* body) {
+          if (body->size() + size * count > kMostBytes) return size_t(0);
           body->append(data, size * count);
           return size * count;
         });
@@ -134,8 +138,8 @@ void httpGet(const std::string& url, Callback<const HttpReply&> handler) {
   Transfers::shared().add(last, url);
 }
 
-void setHttpTimeouts(int connect, int silence) {
-  timeouts = {connect, silence};
+void setHttpTimeouts(int connect, int silence, int whole) {
+  timeouts = {connect, silence, whole};
 }
 
 }  // namespace eng

@@ -76,4 +76,21 @@ TEST_F(Reconnection, MakesFourAttemptsBehindOneLoadingScreen) {
   EXPECT_FALSE(gaveUp_);
 }
 
+TEST_F(Reconnection, WhoIsThrownOutSoonAfterEachReturnStops) {
+  const auto thrownOutAfter = [this](int seconds) {
+    skipNetSeconds(seconds);
+    const bool tries = module_->StartAutoLogin();
+    module_->succeed();
+    return tries;
+  };
+  EXPECT_TRUE(thrownOutAfter(0));
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_TRUE(thrownOutAfter(3));
+    EXPECT_TRUE(thrownOutAfter(3));
+    if (i == 0) EXPECT_TRUE(thrownOutAfter(60)) << "played for a while";
+  }
+  EXPECT_FALSE(thrownOutAfter(3));
+  EXPECT_TRUE(thrownOutAfter(3)) << "after a login by hand";
+}
+
 }  // namespace

@@ -137,6 +137,8 @@ TEST(GameFunction, MarchTimes) {
     lord->SetModuleProperty(OperateSet, 5260, bonus);
     EXPECT_EQ(registry.GetConsumeTime(0, 0, 2.5, 0), seconds) << bonus;
   }
+  lord->clearBaseData();
+  EXPECT_EQ(registry.GetConsumeTime(0, 0, 1, 2), 402) << "the plain time to the second";
 }
 
 TEST(GameFunction, StaminaShortensAMarch) {
@@ -147,6 +149,8 @@ TEST(GameFunction, StaminaShortensAMarch) {
   int seconds = 1000;
   EXPECT_EQ(getTimeReduceByPhsical(seconds), 740);
   EXPECT_EQ(seconds, 740);
+  lord->clearBaseData();
+  EXPECT_EQ(getTimeReduceByPhsical(seconds = 29), 29);
   GeneralDataManage::destroyInstance();
 }
 

@@ -84,14 +84,17 @@ class Update : public Stage {
 
 TEST_F(Update, FetchesAndUnpacksEachMissingPackageInTurn) {
   offer("Update1.1.zip", {{"a.txt", "1"}, {"b/b.txt", "1"}});
-  offer("Update1.2.zip",
-        {{"a.txt", "2"}, {"LocalPlists_General/GameSetting.xml", "x"}, {"Password.key", "x"}});
+  offer("Update1.2.zip", {{"a.txt", "2"},
+                          {"LocalPlists_General/GameSetting.xml", "x"},
+                          {"Password.key", "x"},
+                          {"GameConfig.txt", "x"}});
   offer("Update1.3.zip", {{"c.txt", "3"}});
   update();
   EXPECT_THAT(fetched_, ElementsAre("Update1.1.zip", "Update1.2.zip", "Update1.3.zip"));
   EXPECT_EQ(folder_.content("a.txt") + folder_.content("b/b.txt") + folder_.content("c.txt"), "213");
   EXPECT_EQ(folder_.content("LocalPlists_General/GameSetting.xml"), "(none)") << "what is the player's stays";
   EXPECT_EQ(folder_.content("Password.key"), "(none)");
+  EXPECT_NE(folder_.content("GameConfig.txt"), "x") << "the next start would ask another host";
   EXPECT_EQ(folder_.content("Update1.3.zip"), "(none)");
   EXPECT_EQ(storedVersion(), "1.3");
   EXPECT_EQ(listener_->calls, 1);

@@ -113,10 +113,10 @@ TEST_F(PublicRecords, FedIdsGoOutTenAtATime) {
   queue()->Feed(ids);
   queue()->Request();
   queue()->Request();  // not before the answer
-  answer({{5, "Bo"}});
-  queue()->Request();
   const auto count = [this] { return int(peer_.receivePacket()[8 + 24]); };
   EXPECT_EQ(count(), 10);
+  answer({{5, "Bo"}});
+  queue()->Request();
   EXPECT_EQ(count(), 3);
 }
 

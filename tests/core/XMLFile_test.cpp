@@ -1,6 +1,7 @@
 #include "PublicFrame/PlistFramework/XMLFile.h"
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 #include "engine/base/Files.h"
 #include "tests/support/WritableFolder.h"
@@ -80,6 +81,23 @@ TEST_F(XMLFileTest, KeepsWhatADamagedFileStillHolds) {
     EXPECT_EQ(file_.getStringForKey("from", ""), "template") << content;
     EXPECT_EQ(folder_.content("Test.xml.bad"), *content ? content : "<Ro") << "an empty file tells nothing";
   }
+}
+
+TEST_F(XMLFileTest, WhatCannotBeReadStaysAsItIs) {
+  folder_.put("packed/LocalPlists_General/Test.xml", "<Root><from>template</from></Root>");
+  const std::string content = "<Root><guest>7</guest></Root>";
+  folder_.put("Test.xml", content);
+  rlimit files;
+  getrlimit(RLIMIT_NOFILE, &files);
+  const rlimit none{0, files.rlim_max};
+  setrlimit(RLIMIT_NOFILE, &none);
+  const bool opened = file_.openXMLFile(kName);
+  setrlimit(RLIMIT_NOFILE, &files);
+  EXPECT_FALSE(opened);
+  file_.closeXmlFile();
+  EXPECT_EQ(folder_.content("Test.xml"), content);
+  ASSERT_TRUE(file_.openXMLFile(kName));
+  EXPECT_EQ(file_.getIntegerForKey("guest", 0), 7);
 }
 
 TEST_F(XMLFileTest, ClearsAndCreates) {

@@ -5,6 +5,7 @@
 #include <chrono>
 
 #include "engine/base/MainThread.h"
+#include "tests/net/WebServer.h"
 #include "tests/support/CannedServer.h"
 
 using namespace eng;
@@ -64,6 +65,32 @@ TEST(Http, TellsWholeBodiesFromFailures) {
     EXPECT_EQ(reply.status, it.status) << it.url;
     EXPECT_EQ(reply.body, it.body) << it.url;
   }
+  setHttpTimeouts(10, 15);
+}
+
+TEST(Http, APageThatNeverEndsIsGivenUp) {
+  WebServer web;
+  const auto endless = [&](const char* path, size_t size, int milliseconds) {
+    web.Get(path, [=](const httplib::Request&, httplib::Response& reply) {
+      reply.set_chunked_content_provider("text/plain", [=](size_t, httplib::DataSink& sink) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
+        const std::string piece(size, 'a');
+        return sink.write(piece.data(), piece.size());
+      });
+    });
+  };
+  endless("/trickles", 1, 100);
+  endless("/floods", 1 << 16, 0);
+  web.start();
+  setHttpTimeouts(10, 10, 2);
+  const Ref<Asker> asker = new Asker();
+  asker->ask(web.url("/trickles"));
+  asker->ask(web.url("/floods"));
+  asker->waitFor(2);
+  EXPECT_FALSE(asker->replies[web.url("/trickles")].ok());
+  const HttpReply& flood = asker->replies[web.url("/floods")];
+  EXPECT_FALSE(flood.ok());
+  EXPECT_LE(flood.body.size(), size_t(1) << 20);
   setHttpTimeouts(10, 15);
 }
 

@@ -49,6 +49,13 @@ TEST_F(JavaSocket, CarriesCommandsBothWaysOverOneConnectionAfterTheOther) {
   EXPECT_TRUE(peer.closed());
 }
 
+TEST_F(JavaSocket, APortThatCannotBeOneIsRefused) {
+  for (int port : {-1, 70000}) {
+    center_->connectHost("127.0.0.1", port);
+    EXPECT_TRUE(reaches(kNetDisconnected)) << port;
+  }
+}
+
 TEST_F(JavaSocket, TakesNoMoreThanTheArrayHolds) {
   struct Listener : SocketListener {
     void socketConnected() override {}

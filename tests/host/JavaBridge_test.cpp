@@ -78,6 +78,14 @@ TEST_F(Host, AStoreLoginIsTakenOverOnceAndUncoversTheScreen) {
   EXPECT_FALSE(takeStoreAccount(userID, userName));
 }
 
+TEST_F(Host, AStoreThatCannotBeCalledCoversNothing) {
+  JavaVM* const vm = std::exchange(java::vm, nullptr);
+  MarketAPI::GetSharedInstance()->openLoginInterface();
+  java::vm = vm;
+  frame();
+  EXPECT_FALSE(covered());
+}
+
 TEST_F(Host, APaymentIsReportedToTheWebHost) {
   WebServer web;
   std::vector<std::string> paid;

@@ -58,6 +58,17 @@ TEST_F(Connection, CarriesCommandsBothWays) {
   EXPECT_EQ(received[2].Cmd(), 5);
 }
 
+TEST_F(Connection, WhatTheLastOneLeftUnreadIsNotHandedOn) {
+  connect();
+  peer.send(wirePacket(1, wireCommand(1, 2)));
+  peer.close();
+  ASSERT_TRUE(reaches(kNetDisconnected));
+  connect();
+  peer.send(wirePacket(1, wireCommand(3, 4)));
+  ASSERT_TRUE(receives(1));
+  EXPECT_EQ(received[0].Cmd(), 3);
+}
+
 TEST_F(Connection, APacketMayArriveByteByByte) {
   connect();
   for (const char byte : wirePacket(1, wireCommand(1, 2, "abc"))) {

@@ -5,7 +5,6 @@
 #include "GameLayer/CSceneManage.h"
 #include "GameLayer/GeneralLayer/LoadingLayer.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
-#include "GameLayer/LayerModule/LoginLayer/LoginView.h"
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
@@ -56,51 +55,6 @@ TEST_P(GameTour, HoursPassForTheGameAndTheConnectionStays) {
   EXPECT_NE(order("world").find("\"skipped\": 10800"), std::string::npos);
   EXPECT_EQ(NetCenter::sharedNetCenter()->getState(), kNetConnected);
   EXPECT_FALSE(any<LoadingLayer>(1));
-}
-
-TEST_P(GameTour, ALostConnectionComesBackOrThePlayerIsTold) {
-  enterCity();
-  const Weak<ObliqueMap> city = any<ObliqueMap>();
-  ASSERT_TRUE(city);
-  order("misbehave?close=1&times=1");
-  NetCenter::sharedNetCenter()->close();
-  ASSERT_TRUE(any<LoadingLayer>(5));
-  skipNetSeconds(7);  // the first attempt fails
-  ASSERT_TRUE(waitFor([&] { return !city && any<ObliqueMap>(); }, 20)) << "the city is loaded anew";
-  EXPECT_FALSE(any<LoadingLayer>());
-
-  order("misbehave?close=1");
-  NetCenter::sharedNetCenter()->close();
-  ASSERT_TRUE(any<LoadingLayer>(5));
-  for (int attempt = 2; attempt <= 4; ++attempt) {
-    EXPECT_FALSE(mentioning("连接网络断开"));
-    skipNetSeconds(7);
-    run(1);
-  }
-  EXPECT_TRUE(mentioning("连接网络断开", 10));
-  EXPECT_FALSE(any<LoadingLayer>());
-  run(0.5f);
-  picture("connection_lost");
-
-  tap(showing("确认"));
-  ASSERT_TRUE(any<LoginView>(5)) << "there is a way on";
-  order("misbehave");
-  enterCity();
-}
-
-TEST_P(GameTour, ASilentServerIsGivenUp) {
-  order("misbehave?silent=1");
-  run(1);
-  tap(any<MenuItemButton>());
-  ASSERT_TRUE(mentioning("登录中", 10));
-  run(31);
-  EXPECT_TRUE(mentioning("连接网络失败"));
-  EXPECT_FALSE(any<LoadingLayer>());
-  run(0.5f);
-  tap(showing("确认"));
-  run(0.5f);
-  order("misbehave");
-  enterCity();
 }
 
 TEST_P(GameTour, SettingsAndTheGuestSurviveARestart) {

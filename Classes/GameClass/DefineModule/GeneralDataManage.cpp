@@ -18,5 +18,5 @@ int GeneralDataManage::GetConsumeTime(float x1, float y1, float x2, float y2) {
   const int time = ConsumeTimeBetweenTwoPoints({x1, y1}, {x2, y2});
   const auto* lord = getManager<BaseDataProperty>(ModuleID::Lord);
   const double speed = 100 + (lord ? lord->GetModuleProperty(5260) : 0);
-  return speed > 0 ? int(time / speed * 100) : time;
+  return speed > 0 ? int(time * 100.0 / speed) : time;
 }

@@ -124,7 +124,8 @@ void CGameRecordModule::CheckSetLoginType(int& loginType) const {
 
 void CGameRecordModule::SaveLoginInfoSetInfo(int loginType, int serverID, const std::string& userName,
                                              int playerID) {
-  if (!open(loginFile_, kLoginInfo)) return;
+  // Who couldn't be looked up isn't replaced by the new guest that came of it.
+  if (loginInfoUnread_ || !open(loginFile_, kLoginInfo)) return;
   for (int i = 1;; ++i) {
     const LoginSlot slot(loginType, serverID, i);
     const std::string name = loginFile_.getStringForKey(slot.userName, "");
@@ -137,7 +138,8 @@ void CGameRecordModule::SaveLoginInfoSetInfo(int loginType, int serverID, const 
 }
 
 int CGameRecordModule::GetLastLoginPlayerID(int loginType, int serverID, const std::string& userName) {
-  if (!open(loginFile_, kLoginInfo)) return 0;
+  loginInfoUnread_ = !open(loginFile_, kLoginInfo);
+  if (loginInfoUnread_) return 0;
   for (int i = 1;; ++i) {
     const LoginSlot slot(loginType, serverID, i);
     const std::string name = loginFile_.getStringForKey(slot.userName, "");

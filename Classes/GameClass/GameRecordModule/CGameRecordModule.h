@@ -93,6 +93,7 @@ class CGameRecordModule {
 
  private:
   XMLFile settingFile_, loginFile_, serverListFile_, packageFile_;
+  bool loginInfoUnread_ = false;
   eng::Ref<eng::Dictionary> settings_, packageVersion_, campaignData_;
   std::vector<eng::Ref<eng::Dictionary>> servers_;
   std::vector<int> recentChat_;

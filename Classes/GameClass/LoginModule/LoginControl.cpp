@@ -23,7 +23,7 @@
 
 using namespace eng;
 
-/// For the login, and again for the player's data.
+/// For each answer of the login, and for the player's data.
 static constexpr int kAnswerSeconds = 30;
 
 static void showProgress(int percent, const std::string& message) {
@@ -108,16 +108,17 @@ void LoginControl::ConnectSocketSuccess() {
 
 void LoginControl::ConnectSocketFailed() {
   // A reconnection goes on, behind the same loading screen.
-  if (CAutoLoginModule::GetInstance()->isAutoLogin()) return;
+  if (CAutoLoginModule::GetInstance()->isAutoLogin()) return NetCenter::sharedNetCenter()->close();
   doubtServers();
   LoginFailed(LocalizedString("连接网络失败,请检查你的网络状况", "登录流程--连接失败"));
 }
 
-void LoginControl::LoginFailed(const char* message) {
-  CAutoLoginModule::GetInstance()->stopAutoLogin();
+void LoginControl::LoginFailed(const char* message, bool passes) {
   NetCenter::sharedNetCenter()->close();
   Scheduler::shared()->unschedule(call(this, &LoginControl::watchConnection));
   state_ = kIdle;
+  if (passes && CAutoLoginModule::GetInstance()->goesOn()) return;
+  CAutoLoginModule::GetInstance()->stopAutoLogin();
   CustomIndicator::sharedInstance()->StopRunning();
   if (LoadingLayer* loading = LoadingLayer::current()) loading->removeFromParent();
   CustomAlertLayer::GetsharedInstance()->AlertShow(
@@ -152,6 +153,8 @@ void LoginControl::SendRegisteInfo() {
 }
 
 void LoginControl::SendCheckInfo(int playerID, int key) {
+  CAutoLoginModule::GetInstance()->answered();
+  answerSeconds_ = kAnswerSeconds;
   playerID_ = playerID;
   CommandMessage message = request(0x1004, 1, 0);
   message.WriteInt(playerID);
@@ -170,7 +173,7 @@ void LoginControl::LoginSuccess() {
   state_ = kIdle;
   answerSeconds_ = 0;
   if (CAutoLoginModule::GetInstance()->isAutoLogin()) {
-    CAutoLoginModule::GetInstance()->stopAutoLogin();
+    CAutoLoginModule::GetInstance()->answered();
     UpdateResourceComplete();
     return;
   }

@@ -38,7 +38,8 @@ class LoginControl : public LoginGate, public PackageUpdateDelegate {
   void SendCheckInfo(int playerID, int key);
   void LoginSuccess();
   /// Ends the login, or a reconnection, with a message. From the city its OK leads back to the login screen.
-  void LoginFailed(const char* message);
+  /// Where the reason passes by itself, a reconnection goes on with its next attempt.
+  void LoginFailed(const char* message, bool passes = false);
 
   void UpdateResourceComplete() override;
   void StartRequestGameData();

@@ -53,7 +53,8 @@ void LoginNet::HandleLoginBack(CommandMessage* message) {
     }
     return "账号异常，请联系管理员。";
   };
-  control()->LoginFailed(LocalizedString(text(), "登录失败"));
+  const bool passes = reply.errorcode() == 7 || reply.errorcode() == 9;
+  control()->LoginFailed(LocalizedString(text(), "登录失败"), passes);
 }
 
 void LoginNet::HandleRegisterBack(CommandMessage* message) {

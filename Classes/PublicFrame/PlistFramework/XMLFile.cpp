@@ -50,7 +50,12 @@ bool XMLFile::isXMLFileExist(const std::string& name) {
 }
 
 bool XMLFile::openXMLFile(const std::string& name) {
-  return (isXMLFileExist(name) && load()) || (copyXMLFile(name) && load()) || makeEmpty("Root");
+  std::string content;
+  if (isXMLFileExist(name)) {
+    if (!files::read(path_, content)) return false;
+    if (load(content)) return true;
+  }
+  return (copyXMLFile(name) && files::read(path_, content) && load(content)) || makeEmpty("Root");
 }
 
 void XMLFile::closeXmlFile() {
@@ -78,9 +83,7 @@ void XMLFile::copyResourcesFile(const std::string& name, bool overwrite) {
   files::copyFileToWriteablePath(name.substr(name.rfind('/') + 1), overwrite);
 }
 
-bool XMLFile::load() {
-  std::string content;
-  files::read(path_, content);
+bool XMLFile::load(const std::string& content) {
   auto document = std::make_unique<XMLDocument>(true, COLLAPSE_WHITESPACE);
   if (document->Parse(content.c_str(), content.size()) != XML_SUCCESS && !content.empty()) {
     log("%s is damaged; a copy is kept as %s.bad", path_.c_str(), path_.c_str());

@@ -22,7 +22,7 @@ class XMLFile {
   /// Notes the file's path in any case.
   bool isXMLFileExist(const std::string& name);
   /// Reads the file, or makes it when there is none. Of a damaged one, what can be parsed is used, and a copy
-  /// is kept as "<name>.bad".
+  /// is kept as "<name>.bad". False for one that is there and can't be read: it stays.
   bool openXMLFile(const std::string& name);
   /// Saves; the values stay readable.
   void closeXmlFile();
@@ -58,8 +58,8 @@ class XMLFile {
   void setValueForKey(const Pieces& pieces, const char* text);
 
  private:
-  /// Holds what the file at the current path gives; false when it has no root element.
-  bool load();
+  /// Holds what the file at the current path contains; false when that has no root element.
+  bool load(const std::string& content);
   bool makeEmpty(const std::string& rootName);
   bool save();
 

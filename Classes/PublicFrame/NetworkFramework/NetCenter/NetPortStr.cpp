@@ -9,7 +9,8 @@
 static constexpr uint32_t kMaxPacket = SocketWrapper::kMaxPacket;
 
 void NetPortStr::connect(std::unique_ptr<SocketWrapper> socket, bool useTX, const char* host, int port) {
-  socket_ = std::move(socket);
+  socket_ = std::move(socket);  // the last one tells nothing any more
+  takeReceived();
   useTX_ = useTX;
   outgoing_.clear();
   state_ = kNetConnecting;

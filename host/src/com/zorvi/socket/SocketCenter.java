@@ -57,7 +57,7 @@ final class SocketCenter {
         byte[] packet = readPacket(input);
         tell(() -> ReceiveMsg(packet, packet.length));
       }
-    } catch (IOException e) {
+    } catch (IOException | IllegalArgumentException e) { // the latter: a port that can't be one
       System.err.println("The connection has ended: " + e);
     }
     close();
