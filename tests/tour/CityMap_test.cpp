@@ -1,7 +1,14 @@
 #include <nlohmann/json.hpp>
 
 #include "GameClass/DefineModule/BuildingType.h"
+#include "GameClass/DefineModule/CmdHandleDelegate.h"
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
+#include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
+#include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
+#include "engine/scene/Director.h"
 #include "tests/tour/GameTour.h"
 
 using namespace eng;
@@ -9,7 +16,7 @@ using nlohmann::json;
 
 namespace {
 
-/// All buildings that a player may have, around the headquarters, with these levels.
+/// All buildings that a player may have: the headquarters in the middle, the others in rows around it.
 json fullCity(int level, int wallLevel) {
   json buildings = json::array();
   const auto add = [&](int type, int x, int y, int itsLevel) {
@@ -20,45 +27,240 @@ json fullCity(int level, int wallLevel) {
   add(BuildingType::Wall, 4, 24, wallLevel);
   add(BuildingType::Warehouse, 8, 8, level);
   add(BuildingType::Academy, 16, 16, level);
-  add(BuildingType::GuardTower, 21, 21, level);
   add(BuildingType::Blacksmith, 8, 17, level);
+  add(BuildingType::GuardTower, 21, 21, level);
   constexpr int kTypes[] = {BuildingType::GoldMine, BuildingType::Barracks, BuildingType::MagickaValve};
-  constexpr int kRows[] = {4, 8, 12, 17, 21};
-  int count = 0;
-  for (const int y : kRows) {
-    for (const int x : kRows) {
-      const bool taken = std::ranges::any_of(buildings, [&](const json& it) {
-        const int size = it["type"] == BuildingType::Headquarters || it["type"] == BuildingType::Warehouse ||
-                                 it["type"] == BuildingType::Academy
-                             ? 4
-                             : 3;
-        const int left = it["x"], top = it["y"];
-        return x < left + size && left < x + 3 && y < top + size && top < y + 3;
-      });
-      if (!taken && count < 18) add(kTypes[count++ % 3], x, y, level);
-    }
-  }
+  constexpr int kPlaces[][2] = {{4, 4},   {8, 4},  {13, 4},  {17, 4},  {21, 4}, {4, 8},
+                                {13, 8},  {17, 8}, {21, 8},  {4, 12},  {8, 12}, {17, 12},
+                                {21, 12}, {4, 17}, {12, 17}, {21, 17}, {4, 21}, {8, 21}};
+  for (int i = 0; i < 18; ++i) add(kTypes[i % 3], kPlaces[i][0], kPlaces[i][1], level);
   return buildings;
 }
 
+/// Counts the server's answers to moves.
+struct Moves : CmdHandleDelegate {
+  Moves() : CmdHandleDelegate(1999) {}
+  void cmdHandle(CommandMessage* message) override {
+    count += message->Cmd() == 0x1008 && message->Action() == 39;
+  }
+  int count = 0;
+};
+
 }  // namespace
 
-class CityMapTour : public GameTour {};
-INSTANTIATE_TEST_SUITE_P(Window, CityMapTour, testing::Values(WindowSize{960, 640}), WindowSize::nameOf);
+class CityMap : public GameTour {
+ protected:
+  static constexpr int kHeadquarters = 1;
 
-TEST_P(CityMapTour, Looks) {
-  const json newPlayer = {{"buildings", fullCity(4, 8)}};
-  order("world", json{{"newPlayer", newPlayer}}.dump());
-  enterCity();
-  auto* city = any<ObliqueMap>();
-  ASSERT_TRUE(city);
-  city->getMainMap()->setScale(0.1f);
+  void play(const json& newPlayer = json::object()) {
+    order("world", json{{"newPlayer", newPlayer}}.dump());
+    enterCity();
+    showAll();
+  }
+  void showAll() {
+    map()->getMainMap()->setScale(0.1f);
+    run(0.1f);
+  }
+  static ObliqueMap* map() { return ObliqueMap::current(); }
+  static MapBuilding* building(int serial) { return map()->getOgeLayer()->getDicFromObjects(serial); }
+  /// The middle of a tile in the window.
+  static Vec2 at(Tile tile) {
+    const Vec2 corner = map()->getOgeLayer()->converCoordToPosition({float(tile.x), float(tile.y)});
+    return map()->getMainMap()->convertToWorldSpace(corner + Vec2{23, 11.5f});
+  }
+  /// Where the server has the building.
+  Tile known(int serial) {
+    const json world = json::parse(order("world"));
+    for (const json& it : world["players"].front()["buildings"])
+      if (it["serial"] == serial) return {it["x"], it["y"]};
+    return {-1, -1};
+  }
+  static bool covers(const Node* node) {
+    const Rect box = node->getBoundingBox();
+    const Size window = Director::shared()->getWinSize();
+    return box.x <= 0.01f && box.y <= 0.01f && box.maxX() >= window.width - 0.01f &&
+           box.maxY() >= window.height - 0.01f;
+  }
+};
+INSTANTIATE_TEST_SUITE_P(Window, CityMap, testing::Values(WindowSize{960, 640}), WindowSize::nameOf);
+
+/// Each look of the buildings, some of them at work, from far and near.
+TEST_P(CityMap, Looks) {
+  for (const auto& [level, wall] : {std::pair(2, 2), {5, 7}, {8, 17}, {10, 18}}) {
+    json works = json::array();
+    for (const int serial : {3, 7, 14})
+      works.push_back({{"serial", serial}, {"begin", time(nullptr)}, {"seconds", 900}});
+    play({{"buildings", fullCity(level, wall)}, {"works", works}});
+    run(1);
+    picture("city_far_" + std::to_string(level));
+    map()->getMainMap()->setScale(9);
+    run(0.1f);
+    picture("city_near_" + std::to_string(level));
+    order("world", R"({"players": null})");
+    restart();
+  }
+}
+
+TEST_P(CityMap, NoGestureShowsWhatLiesBeyond) {
+  play();
+  TileMap* city = map()->getMainMap();
+  for (const auto& [from, to] : {std::pair(60.f, 460.f), {460.f, 40.f}, {460.f, 40.f}, {100.f, 260.f}}) {
+    pinch({240, 160}, from, to);
+    EXPECT_TRUE(covers(city)) << from;
+  }
+  for (const Vec2 way : {Vec2{400, 250}, {-400, -250}, {-400, 250}, {400, -250}}) {
+    for (int i = 0; i < 3; ++i) {
+      touch(Vec2{240, 160} - way * 0.5f);
+      for (int step = 1; step <= 4; ++step) {
+        moveTo(Vec2{240, 160} + way * (float(step) / 4 - 0.5f));
+        EXPECT_TRUE(covers(city));
+      }
+      letGo();  // flung
+      for (int frame = 0; frame < 30; ++frame) {
+        run(1 / 60.f);
+        EXPECT_TRUE(covers(city));
+      }
+    }
+  }
+}
+
+TEST_P(CityMap, ABuildingIsMovedOnceOrNotAtAll) {
+  play({{"buildings", fullCity(1, 1)}});
+  const Ref<Moves> moves = new Moves();
+  SocketModule::SharedIntance()->addManager(moves);
+  const Tile home = building(kHeadquarters)->tile;
+  const auto select = [&] {
+    tap(at({13, 13}));
+    ASSERT_EQ(map()->touch().getSelected(), building(kHeadquarters));
+    EXPECT_TRUE(showing("信息", 1));
+  };
+
+  // Another finger, a lost one, a drop on other buildings: it stays.
+  select();
+  touch(at({13, 13}));
+  moveTo(at({16, 10}));
+  touch({20, 20}, 1);
+  EXPECT_FALSE(map()->touch().getSelected());
+  moveTo(at({17, 9}));
+  letGo();
+  letGo(1);
+  select();
+  touch(at({13, 13}));
+  moveTo(at({16, 10}));
+  touch(at({13, 14}), 1);
+  letGo(1);
+  letGo();
+  select();
+  touch(at({13, 13}));
+  moveTo(at({16, 10}));
+  application::enterBackground();
+  application::enterForeground();
+  select();
+  touch(at({13, 13}));
+  moveTo(at({10, 10}));
   run(0.1f);
-  picture("city_far");
-  city->getMainMap()->setScale(9);
-  run(0.1f);
-  picture("city_near");
-  city->getMainMap()->setScale(1);
-  run(0.1f);
-  picture("city");
+  picture("building_on_another");
+  letGo();
+  run(1);
+  EXPECT_EQ(building(kHeadquarters)->tile, home);
+  EXPECT_EQ(moves->count, 0);
+  EXPECT_FALSE(map()->getOgeLayer()->isFree(building(kHeadquarters)->info, home))
+      << "its ground is taken again";
+
+  // Free ground
+  select();
+  touch(at({13, 13}));
+  moveTo(at({13, 14}));
+  letGo();
+  EXPECT_TRUE(waitFor([&] { return moves->count > 0; }));
+  run(1);
+  EXPECT_EQ(moves->count, 1);
+  EXPECT_EQ(known(kHeadquarters), (Tile{home.x, home.y + 1}));
+}
+
+TEST_P(CityMap, ANewBuildingFindsItsPlace) {
+  play();
+  map()->createTempBuilding(BuildingType::Warehouse, 0);
+  run(1);
+  const MapBuilding* warehouse = building(TMXObjectGroupExtend::kNewBuilding);
+  ASSERT_TRUE(warehouse);
+  const auto dragTo = [&](Tile tile) {
+    touch(at(warehouse->tile));
+    moveTo(at(tile));
+    letGo();
+    run(0.5f);
+  };
+  auto* confirm = map()->placement().getConfirmButton();
+  EXPECT_TRUE(confirm->isEnabled()) << "it begins on free ground";
+
+  dragTo({13, 11});
+  EXPECT_FALSE(confirm->isEnabled());
+  EXPECT_EQ(warehouse->spriteBg->getColor(), colors::red);
+  picture("new_building_on_the_castle");
+  tap(confirm);
+  run(1);
+  EXPECT_TRUE(map()->getIsBuildingTempExist());
+
+  dragTo({17, 9});
+  EXPECT_TRUE(confirm->isEnabled());
+  picture("new_building_on_free_ground");
+  tap(confirm);
+  ASSERT_TRUE(waitFor([] { return !map()->getIsBuildingTempExist(); }));
+  run(1);
+  const int serial = map()->getOgeLayer()->getSingleBuildIndex(BuildingType::Warehouse);
+  EXPECT_EQ(building(serial)->tile, (Tile{17, 9}));
+  EXPECT_EQ(building(serial)->info.image, 0) << "a building site";
+  EXPECT_TRUE(showing("加速")) << "its menu is open";
+  picture("building_site");
+
+  skip(3600);
+  EXPECT_TRUE(waitFor([&] { return building(serial)->level == 1; }));
+  EXPECT_EQ(building(serial)->info.image, 1);
+  run(1);
+  picture("warehouse_done");
+}
+
+TEST_P(CityMap, AMineFillsAndIsEmptied) {
+  play({{"buildings", fullCity(1, 1)}, {"city", {{"5002", 1000}}}});
+  constexpr int kMine = 7;
+  auto* city = playerData<PlayerSceneData>();
+  EXPECT_FALSE(map()->collecting().getButton(kMine)->isVisible());
+  skip(3600);
+  EXPECT_TRUE(waitFor([&] { return map()->collecting().getButton(kMine)->isVisible(); }));
+  run(1);
+  picture("mines_are_full");
+
+  const double gold = city->GetModuleProperty(Property::Gold);
+  tap(at(building(kMine)->tile));
+  run(0.4f);
+  picture("coins_fly");
+  EXPECT_GT(city->GetModuleProperty(Property::Gold), gold);
+  EXPECT_FALSE(map()->touch().getSelected()) << "the tap collects and selects nothing";
+  EXPECT_FALSE(map()->collecting().getButton(kMine)->isVisible());
+
+  tap(at(building(kMine)->tile));
+  EXPECT_EQ(map()->touch().getSelected(), building(kMine));
+}
+
+TEST_P(CityMap, AfterALostConnectionEveryBuildingCanBeTapped) {
+  play({{"buildings", fullCity(1, 1)}});
+  const auto lose = [&] {
+    const Weak<ObliqueMap> old = map();
+    NetCenter::sharedNetCenter()->close();
+    ASSERT_TRUE(waitFor([&] { return !old && map(); }, 30)) << "the city is loaded anew";
+    showAll();
+    letGo();
+    for (const MapBuilding& it : map()->getOgeLayer()->getObjects()) {
+      map()->removeBtnList();  // it lies over some of them
+      tap(at(it.tile));
+      EXPECT_EQ(map()->touch().getSelected(), &it) << it.serial;
+    }
+  };
+  tap(at({13, 13}));
+  touch(at({13, 13}));
+  moveTo(at({15, 11}));
+  lose();
+  map()->createTempBuilding(BuildingType::Warehouse, 0);
+  touch(at(building(TMXObjectGroupExtend::kNewBuilding)->tile));
+  lose();
 }

@@ -18,6 +18,8 @@ class BuildingPlacement {
   /// Keeps the buttons over the building.
   void updateMenuPosition();
   void setConfirmEnabled(bool enabled);
+  /// Null while nothing is placed.
+  MenuItemButton* getConfirmButton() const { return menu_ ? confirm_.get() : nullptr; }
 
   /// The server's answer: the serial of the new building, or 0 when it refused.
   void addNewBuildBack(int serial);

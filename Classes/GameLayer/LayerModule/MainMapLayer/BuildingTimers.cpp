@@ -24,10 +24,7 @@ BuildingTimers::Work BuildingTimers::createWork() const {
   work.hammer->setScale(0.8f);
   work.bar->setAnchorCountsForPosition(true);
   TileMap* map = map_.getMainMap();
-  map->addChild(work.smoke, 994);
-  map->addChild(work.hammer, 994);
-  map->addChild(work.bar, 996);
-  map->addChild(work.time, 997);
+  for (Node* node : work.nodes()) map->addChild(node);
   return work;
 }
 
@@ -73,17 +70,13 @@ void BuildingTimers::updateBuildingAnimatePosAndPressBar(const MapBuilding& buil
   work->second.hammer->setPosition(middle);
   work->second.bar->setPosition(top);
   work->second.time->setPosition(top + Vec2{0, 6});
-}
-
-void BuildingTimers::raise(int serial, bool above) {
-  const auto found = works_.find(serial);
-  if (found == works_.end()) return;
-  const Work& work = found->second;
-  const int more = above ? 10 : 0;
-  work.smoke->setZOrder(994 + more);
-  work.hammer->setZOrder(994 + more);
-  work.bar->setZOrder(996 + more);
-  work.time->setZOrder(997 + more);
+  // People work before their building and behind those before it.
+  const int z = building.sprite->getZOrder();
+  work->second.smoke->setZOrder(z);
+  work->second.hammer->setZOrder(z);
+  const int raised = std::max(z - 990, 0);  // over a building that is dragged
+  work->second.bar->setZOrder(996 + raised);
+  work->second.time->setZOrder(997 + raised);
 }
 
 void BuildingTimers::updateBuildImage(int serial) {

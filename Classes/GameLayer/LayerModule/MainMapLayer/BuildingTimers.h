@@ -20,8 +20,6 @@ class BuildingTimers {
   void removeBuildingAnimateAndPressBar(int serial);
   /// Brings smoke, builder, bar and time to the building.
   void updateBuildingAnimatePosAndPressBar(const MapBuilding& building);
-  /// Over a building that is dragged, or back in their place.
-  void raise(int serial, bool above);
 
   /// The building has reached a new level.
   void updateBuildImage(int serial);
@@ -33,6 +31,8 @@ class BuildingTimers {
     eng::Ref<eng::Sprite> smoke, hammer;
     eng::Ref<ProgressBarLayer> bar;
     eng::Ref<eng::BitmapLabel> time;
+
+    std::array<eng::Node*, 4> nodes() const { return {smoke, hammer, bar, time}; }
   };
   Work createWork() const;
 

@@ -235,14 +235,14 @@ void ObliqueMap::repositionSprite(const MapBuilding& building) {
 void ObliqueMap::beforeMoveBuild(const MapBuilding& building) {
   if (building.spriteBg) building.spriteBg->setZOrder(kDragged);
   building.sprite->setZOrder(kDragged);
-  timers_.raise(building.serial, true);
+  timers_.updateBuildingAnimatePosAndPressBar(building);
   name_->setZOrder(1009);
   level_->setZOrder(1009);
 }
 
 void ObliqueMap::afterMoveBuild(const MapBuilding& building) {
   repositionSprite(building);
-  timers_.raise(building.serial, false);
+  timers_.updateBuildingAnimatePosAndPressBar(building);
   name_->setZOrder(999);
   level_->setZOrder(999);
 }

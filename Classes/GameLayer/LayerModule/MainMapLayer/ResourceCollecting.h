@@ -14,6 +14,8 @@ class ResourceCollecting {
   /// Does nothing for a building that produces nothing.
   void addButtonToChargeMenu(const MapBuilding& building);
   void removeButton(int serial);
+  /// The button over the building, or null.
+  MenuItemButton* getButton(int serial) const;
   void refreshChargeUI();
   /// As a press on the building's button; false when none shows.
   bool pressButton(int serial);
@@ -21,7 +23,6 @@ class ResourceCollecting {
   void chargeResource(int serial);
 
  private:
-  MenuItemButton* getButton(int serial) const;
   /// Whether the warehouse has room for so much more of what the building type produces.
   static bool belowLimit(int buildType, int amount);
   void createLabelGoUp(eng::Vec2 place, int amount);
