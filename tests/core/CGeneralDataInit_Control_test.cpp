@@ -15,6 +15,7 @@
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameLayer/CGeneralLayerManage.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "PublicFrame/NetworkFramework/NetCenter/CommandMessage.h"
 #include "tests/net/Bytes.h"
 #include "tests/support/PackedResources.h"
@@ -165,6 +166,22 @@ TEST_F(MainCityLoad, NothingChangesUntilItHasComeWhole) {
     ASSERT_FALSE(sceneOpened()) << size;
     CGamePlayer::SharedIntance()->RequestPlayData(kSceneMainCity);
   }
+}
+
+TEST_F(MainCityLoad, ALoginThatHasFailedStaysSo) {
+  const auto login = [this] {
+    scene()->addChild(LoadingLayer::create(), 10, LoadingLayer::kTag);
+    CGamePlayer::SharedIntance()->RequestPlayData(kSceneMainCity);
+  };
+  login();
+  arrives(bytes("00"));
+  EXPECT_FALSE(LoadingLayer::current());
+  EXPECT_TRUE(dynamic_cast<CustomAlertLayer*>(scene()->getChildren().back())) << "the player is told";
+  login();
+  LoadingLayer::current()->removeFromParent();  // what giving up does
+  frame();
+  arrives(reply());
+  EXPECT_EQ(gold(), 7) << "too late";
 }
 
 TEST_F(MainCityLoad, CountsOnce) {
