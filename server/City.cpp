@@ -9,12 +9,25 @@
 #include "GameClass/Rules/BuildingInfo.h"
 #include "GameClass/Rules/CityGround.h"
 #include "GameClass/Rules/CityRules.h"
-#include "GameClass/SubModule/VIPModule/VIPManager.h"
+#include "GameClass/Rules/VipBonus.h"
 #include "server/Parts.h"
 
 namespace server {
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Building, serial, type, x, y, level, stored)
+
+struct Trip {
+  const Caravan& caravan;
+  time_t now;
+};
+
+static void write(CommandMessage& message, const Trip& trip) {
+  const Caravan& caravan = trip.caravan;
+  List<i16, i32> players;
+  players.assign(caravan.players.begin(), caravan.players.end());
+  write(message, players);
+  if (!players.empty()) write(message, std::tuple(caravan.name, i32(caravan.end - trip.now)));
+}
 
 /// Of running work, in the reply that opens the city.
 struct Timer {
@@ -135,8 +148,8 @@ void enterCity(const Call& call) {
               numbers<i16>(lord), i16(1), i16(Property::Name), player.name,  //
               goods, equipment(player), effects(player),                     //
               army, numbers<u8>(player.army),                                //
-              i16(0),                                                        // caravan
-              timeText(player.smithOffer), production, player.tutorialStep);
+              Trip{player.caravan, call.world.now()}, timeText(player.smithOffer), production,
+              player.tutorialStep);
 }
 
 // What the player does without work
@@ -182,8 +195,8 @@ void grow(Player& player, time_t from, time_t to) {
     CityRules::passMinutes(minutes, player.city, player.lord, produced, vipBonus(player, from, VIP_Recruits),
                            wallEndurance(player));
     for (const auto& [serial, store] : produced) findBuilding(player, serial)->stored = store.stored;
-    CityRules::lowerCityLevel(player.city);
   }
+  CityRules::lowerCityLevel(player.city);
   CityRules::growActionPoints(static_cast<int>(to / 6 - from / 6), player.lord);
 }
 

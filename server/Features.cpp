@@ -7,9 +7,9 @@
 namespace server {
 
 const std::vector<const Feature*>& features() {
-  static const std::vector<const Feature*> features = {&kAccounts, &kArmy, &kArrival, &kBag,     &kCity,
-                                                       &kEffects,  &kMail, &kMarches, &kPlayers, &kRecharge,
-                                                       &kTutorial, &kVip,  &kWars,    &kWork};
+  static const std::vector<const Feature*> features = {
+      &kAccounts, &kArmy,    &kArrival,  &kBag,      &kCaravan, &kCity, &kEffects, &kMail,
+      &kMarches,  &kPlayers, &kRecharge, &kTutorial, &kVip,     &kWars, &kWork};
   return features;
 }
 

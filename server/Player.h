@@ -6,6 +6,7 @@
 #include "server/Accounts.h"
 #include "server/Army.h"
 #include "server/Bag.h"
+#include "server/Caravan.h"
 #include "server/City.h"
 #include "server/Effects.h"
 #include "server/Mail.h"
@@ -44,6 +45,7 @@ struct Player {
   std::vector<Effect> effects;
   time_t smithOffer = 0;  ///< when the blacksmith made his last one
   Vip vip;
+  Caravan caravan;
 
   int tutorialStep = 0;
   int diamondsBought = 0;

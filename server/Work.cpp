@@ -9,7 +9,7 @@
 #include "GameClass/LocalDataModule/TechnicData/LocalTechnicData.h"
 #include "GameClass/Rules/ArmyRules.h"
 #include "GameClass/Rules/CityRules.h"
-#include "GameClass/SubModule/VIPModule/VIPManager.h"
+#include "GameClass/Rules/VipBonus.h"
 #include "server/Ledger.h"
 #include "server/Parts.h"
 

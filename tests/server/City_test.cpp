@@ -65,6 +65,7 @@ TEST_F(CityTest, TheCityComesInTheseBytes) {
         {.goods = 22101, .properties = {5014}, .during = 2, .afterwards = 1, .begin = now, .seconds = 3603}};
     city.troops = {{5101, {.home = 6, .wall = 5}}};
     city.tutorialStep = 11;
+    city.caravan = {.name = "C", .players = {9}, .end = now + 3604};
     player = city;
     return now;
   });
@@ -98,8 +99,8 @@ TEST_F(CityTest, TheCityComesInTheseBytes) {
                       "06  06 00 00 00 05 00 00 00") +
                 zeros(40) +
                 bytes("01  8f 14 00 00 20 41"
-                      "00 00") +
-                text(timeText(0)) +
+                      "01 00  09 00 00 00  02 00 'C' 00") +
+                ::u32(now == then ? 3604 : 3603) + text(timeText(0)) +
                 bytes("01  03 00 00 00  00 00 c0 3f  2c 01 00 00  b8 0b 00 00"
                       "0b 00 00 00"));
 }

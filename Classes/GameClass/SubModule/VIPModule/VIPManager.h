@@ -1,15 +1,8 @@
 #pragma once
 
 #include "GameClass/DefineModule/BaseDataProperty.h"
+#include "GameClass/Rules/VipBonus.h"
 #include "GameDate.h"
-
-/// What a VIP level brings: the columns of its table.
-enum VIP_Bonus {
-  VIP_BuildQueue = 100,     ///< more buildings worked on at once
-  VIP_March = 105,          ///< minutes off a long march
-  VIP_Recruits = 106,       ///< percent
-  VIP_BuildingSpeed = 107,  ///< percent
-};
 
 /// A player's VIP membership.
 struct CVIPPlayer {
