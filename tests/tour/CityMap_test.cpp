@@ -220,6 +220,35 @@ TEST_P(CityMap, ANewBuildingFindsItsPlace) {
   picture("warehouse_done");
 }
 
+TEST_P(CityMap, ANewBuildingThatCantBeBuiltGoesAgain) {
+  // No gold: the server refuses.
+  play({{"city", {{"5001", 0}, {"5002", 0}}}});
+  map()->createTempBuilding(BuildingType::Warehouse, 0);
+  run(1);
+  tap(map()->placement().getConfirmButton());
+  see("建筑新建筑失败");
+  EXPECT_FALSE(map()->getIsBuildingTempExist());
+  run(0.5f);
+  tap(showing("确认"));
+
+  // The only place of the queue is taken: the player may go on or give up.
+  const json works = json::array({{{"serial", kHeadquarters}, {"begin", time(nullptr)}, {"seconds", 900}}});
+  order("world", json{{"players", nullptr}}.dump());
+  restart();
+  play({{"works", works}});
+  map()->createTempBuilding(BuildingType::Warehouse, 0);
+  run(1);
+  tap(map()->placement().getConfirmButton());
+  see("建筑队列已满");
+  run(0.5f);
+  tap(showing("取消"));
+  run(0.5f);
+  ASSERT_TRUE(map()->getIsBuildingTempExist());
+  tap(map()->placement().getCancelButton());
+  EXPECT_FALSE(map()->getIsBuildingTempExist());
+  EXPECT_EQ(map()->getOgeLayer()->getObjects().size(), 2);
+}
+
 TEST_P(CityMap, AMineFillsAndIsEmptied) {
   play({{"buildings", fullCity(1, 1)}, {"city", {{"5002", 1000}}}});
   constexpr int kMine = 7;

@@ -18,8 +18,9 @@ class BuildingPlacement {
   /// Keeps the buttons over the building.
   void updateMenuPosition();
   void setConfirmEnabled(bool enabled);
-  /// Null while nothing is placed.
+  // Null while nothing is placed.
   MenuItemButton* getConfirmButton() const { return menu_ ? confirm_.get() : nullptr; }
+  MenuItemButton* getCancelButton() const { return menu_ ? cancel_.get() : nullptr; }
 
   /// The server's answer: the serial of the new building, or 0 when it refused.
   void addNewBuildBack(int serial);
