@@ -143,7 +143,7 @@ MenuItemButton* createButton(const Entry& entry, const BuildStruct& building) {
   title->setColor(colors::black);
   title->setScale(0.9f);
   title->setAnchorPoint(0.5f, 0);
-  title->setPosition(size.width * 0.52f, size.height * 0.22f);
+  title->setPosition(size.width / 2, size.height * 0.08f);
   button->addChild(title);
 
   const auto* city = playerData<PlayerSceneData>();
