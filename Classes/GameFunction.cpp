@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <cstdlib>
 
+#include "GameClass/DefineModule/Property.h"
 #include "engine/base/Log.h"
 
 using namespace eng;
@@ -149,7 +150,9 @@ bool SplitPropertyID(int id, int& itemClass, int& sub) {
 }
 
 int convertPropertyAddtionKey(int property) {
-  return property == 5304 ? 5263 : property == 5305 ? 5264 : 0;
+  return property == Property::Attack    ? Property::ArmyAttack
+         : property == Property::Defence ? Property::ArmyDefence
+                                         : 0;
 }
 
 int GetEquitSplitStoneCount(int count, int equipmentID, int& low, int& high) {

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/LordData/LocalLordData.h"
 #include "GameDate.h"
@@ -157,7 +158,7 @@ Player* World::addPlayer(const Account& account, int id) {
   // The first level's limits; the lord begins with all action points.
   const int level = static_cast<int>(player.lord.get(Property::LordLevel));
   for (const int limit : {Property::TroopCap, Property::Command, Property::Marches, Property::ActionPointCap})
-    player.lord[limit] = localData<LocalLordData>()->GetSingleProperty({5300, level}, limit);
+    player.lord[limit] = localData<LocalLordData>()->GetSingleProperty({Property::LordTable, level}, limit);
   player.lord[Property::ActionPoints] = player.lord[Property::ActionPointCap];
   return this->player(id);
 }

@@ -23,7 +23,7 @@ enum : int {
   RecruitsPerHour = 5251,
   BuildSpeed = 5252,  ///< percent
   GloryRecovery = 5261,
-  SpedUp = 12050,  ///< 1 once the player has paid for speed
+  SpedUp = 12050,        ///< 1 once the player has paid for speed
   ResearchSpeed = 5262,  ///< percent
   OutputPerHour = 5454,
 
@@ -83,8 +83,13 @@ enum : int {
   Usable = 5017,        ///< whether an item can be
   HighestLevel = 5301,  ///< of a building type
   SmithOffers = 5208,
+  ShopPage = 5023,  ///< 0 war, 1 home, 3 resources, 4 equipment, 5 decoration
+  Listed = 5024,
   Requirement = 5219,
   Strengthening = 5221,  ///< percent that a strengthening level adds to the attributes
+  SuccessChance = 5222,  ///< percent
+  Materials = 5224,
+  LordTable = 5300,  ///< the type of a lord level's key
   Seconds = 5453,
 };
 }

@@ -1,5 +1,6 @@
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 
+#include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/AllianceData/LocalAllianceData.h"
 #include "GameClass/LocalDataModule/BuildData/LocalBuildData.h"
 #include "GameClass/LocalDataModule/EquipData/LocalEquipData.h"
@@ -91,15 +92,15 @@ std::string LocalDataManage::gemText(int gemID, bool describe) {
     const char *name, *describe, *comment;
   };
   constexpr Texts kTexts[] = {
-      {5304, "%d级攻击宝石", "增加君主攻击属性%d", "EquipInfoView---%d级攻击宝石 标签"},
-      {5305, "%d级防御宝石", "增加君主防御属性%d", "EquipInfoView---%d级防御宝石 标签"},
-      {5306, "%d级智力宝石", "增加君主智力属性%d", "EquipInfoView---%d级智力宝石 标签"},
+      {Property::Attack, "%d级攻击宝石", "增加君主攻击属性%d", "EquipInfoView---%d级攻击宝石 标签"},
+      {Property::Defence, "%d级防御宝石", "增加君主防御属性%d", "EquipInfoView---%d级防御宝石 标签"},
+      {Property::Intelligence, "%d级智力宝石", "增加君主智力属性%d", "EquipInfoView---%d级智力宝石 标签"},
       {0, "%d级统兵宝石", "增加君主统兵数%d", "EquipInfoView---%d级统兵宝石 标签"},
   };
   const PropertyMap* gem = localData<LocalGoodsData>()->GetAllSingleValue(gemID);
   const Texts* texts = kTexts;
-  while (texts->attribute != 0 && texts->attribute != wholeValue(gem, 5015)) ++texts;
-  return describe ? LocalizedFormat(texts->describe, texts->comment, {wholeValue(gem, 5018)})
+  while (texts->attribute != 0 && texts->attribute != wholeValue(gem, Property::Attribute)) ++texts;
+  return describe ? LocalizedFormat(texts->describe, texts->comment, {wholeValue(gem, Property::Amount)})
                   : LocalizedFormat(texts->name, texts->comment, {gemID % 10});
 }
 

@@ -1,5 +1,6 @@
 #include "GameClass/Rules/LordRules.h"
 
+#include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/EquipData/LocalEquipData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/LordData/LocalLordData.h"
@@ -30,7 +31,7 @@ constexpr SideEffect kSideEffects[] = {
 };
 
 int levelValue(int level, int property) {
-  return localData<LocalLordData>()->GetSingleProperty({5300, level}, property);
+  return localData<LocalLordData>()->GetSingleProperty({Property::LordTable, level}, property);
 }
 
 int talentValue(int camp, int attribute) {

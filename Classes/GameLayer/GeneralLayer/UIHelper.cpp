@@ -53,13 +53,13 @@ std::string GetGoodsDescribe(int id) {
 
 static std::string frameOf(int id) {
   switch (id) {
-    case 5001:
+    case Property::Magicka:
       return "main_magicka.png";
-    case 5002:
+    case Property::Gold:
       return "main_gold.png";
-    case 5006:
+    case Property::Diamonds:
       return "main_diamond.png";
-    case 5303:
+    case Property::Experience:
       return "item_exp.png";
     default:
       return std::to_string(id >= 25105 && id <= 25109 ? id + 6 : id) + ".png";
@@ -103,7 +103,8 @@ Sprite* createGameTitle() {
   return Sprite::createWithFrameName(own ? "gametitle_tzrh.png" : "gametitle_dwpq.png");
 }
 
-Sprite* createMovingSprite(const std::string& name, int first, int last, float secondsPerFrame, bool andBack) {
+Sprite* createMovingSprite(const std::string& name, int first, int last, float secondsPerFrame,
+                           bool andBack) {
   std::vector<Ref<SpriteFrame>> frames;
   for (int i = first; i <= last; ++i)
     frames.push_back(SpriteFrameCache::shared()->find(name + std::to_string(i) + ".png"));

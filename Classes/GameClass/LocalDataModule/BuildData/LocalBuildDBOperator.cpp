@@ -1,7 +1,10 @@
 #include "GameClass/LocalDataModule/BuildData/LocalBuildDBOperator.h"
 
+#include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/BuildData/LocalBuildData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
+
+using namespace Property;
 
 void LocalBuildDBOperator::queryCSV() {
   data_ = localData<LocalBuildData>();
@@ -20,7 +23,7 @@ void LocalBuildDBOperator::queryCSV() {
 }
 
 void LocalBuildDBOperator::queryBuildList() {
-  readTable({"L_BuildList", 1, {{1, 5301}, {2, 5017}}}, [this](const TableRow& row) {
+  readTable({"L_BuildList", 1, {{1, HighestLevel}, {2, BuildLimit}}}, [this](const TableRow& row) {
     data_->AddBuildLimitPropertyList({row.number(0), 0}, row.values());
   });
 }
@@ -34,46 +37,58 @@ void LocalBuildDBOperator::queryBuilding(int type, std::vector<TableColumn> colu
 }
 
 void LocalBuildDBOperator::queryCountry() {
-  queryBuilding(1000, {{1, 5011}, {2, 5016}, {3, 5219}, {4, 5301}});
+  queryBuilding(1000, {{1, Glory}, {2, 5016}, {3, Requirement}, {4, LordLevel}});
 }
 
 void LocalBuildDBOperator::queryMainBuild() {
-  queryBuilding(1001, {{1, 5252}, {2, 5453}, {3, 5001}, {4, 5002}, {6, 5219, Text}});
+  queryBuilding(1001, {{1, BuildSpeed}, {2, Seconds}, {3, Magicka}, {4, Gold}, {6, Requirement, Text}});
 }
 
 void LocalBuildDBOperator::queryCityWall() {
-  queryBuilding(1002, {{1, 5207}, {2, 5257}, {3, 5206}, {4, 5453}, {5, 5001}, {6, 5002}, {7, 5219, Text}});
+  queryBuilding(1002, {{1, WallEnduranceBonus},
+                       {2, WallDefenceSpeed},
+                       {3, WallDefenceCap},
+                       {4, Seconds},
+                       {5, Magicka},
+                       {6, Gold},
+                       {7, Requirement, Text}});
 }
 
 void LocalBuildDBOperator::queryGuardTower() {
-  queryBuilding(1008, {{1, 5210}, {2, 5453}, {3, 5001}, {4, 5002}, {5, 5219, Text}});
+  queryBuilding(1008, {{1, GarrisonLimit}, {2, Seconds}, {3, Magicka}, {4, Gold}, {5, Requirement, Text}});
 }
 
 void LocalBuildDBOperator::queryBarracks() {
-  queryBuilding(1004, {{1, 5251}, {2, 5202}, {3, 5453}, {4, 5001}, {5, 5002}, {6, 5219, Text}});
+  queryBuilding(
+      1004,
+      {{1, RecruitsPerHour}, {2, RecruitCap}, {3, Seconds}, {4, Magicka}, {5, Gold}, {6, Requirement, Text}});
 }
 
 void LocalBuildDBOperator::queryWarehouse() {
-  queryBuilding(1005, {{1, 5204}, {2, 5453}, {3, 5001}, {4, 5002}, {5, 5219, Text}});
+  queryBuilding(1005, {{1, StorageCap}, {2, Seconds}, {3, Magicka}, {4, Gold}, {5, Requirement, Text}});
 }
 
 void LocalBuildDBOperator::queryGoldMine() {
-  queryBuilding(1006, {{1, 5454}, {2, 5204}, {3, 5453}, {4, 5001}, {5, 5002}, {6, 5219, Text}});
+  queryBuilding(
+      1006,
+      {{1, OutputPerHour}, {2, StorageCap}, {3, Seconds}, {4, Magicka}, {5, Gold}, {6, Requirement, Text}});
 }
 
 void LocalBuildDBOperator::queryTechnic() {
-  queryBuilding(1007, {{1, 5262}, {2, 5453}, {3, 5001}, {4, 5002}, {5, 5219, Text}});
+  queryBuilding(1007, {{1, ResearchSpeed}, {2, Seconds}, {3, Magicka}, {4, Gold}, {5, Requirement, Text}});
 }
 
 void LocalBuildDBOperator::queryBlacksmith() {
-  queryBuilding(1009, {{1, 5208}, {2, 5453}, {3, 5001}, {4, 5002}, {5, 5219, Text}});
+  queryBuilding(1009, {{1, SmithOffers}, {2, Seconds}, {3, Magicka}, {4, Gold}, {5, Requirement, Text}});
 }
 
 void LocalBuildDBOperator::queryMagickaValve() {
-  queryBuilding(1011, {{1, 5454}, {2, 5204}, {3, 5453}, {4, 5001}, {5, 5002}, {6, 5219, Text}});
+  queryBuilding(
+      1011,
+      {{1, OutputPerHour}, {2, StorageCap}, {3, Seconds}, {4, Magicka}, {5, Gold}, {6, Requirement, Text}});
 }
 
 void LocalBuildDBOperator::queryBuildLevelGlory() {
-  readTable({"L_BuildLevelGlory", 1, {{1, 5011}, {2, 5303}}},
+  readTable({"L_BuildLevelGlory", 1, {{1, Glory}, {2, Experience}}},
             [this](const TableRow& row) { data_->InitAwardlGloryExp(row.number(0), row.values()); });
 }

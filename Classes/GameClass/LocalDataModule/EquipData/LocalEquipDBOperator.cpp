@@ -1,7 +1,10 @@
 #include "GameClass/LocalDataModule/EquipData/LocalEquipDBOperator.h"
 
+#include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/EquipData/LocalEquipData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
+
+using namespace Property;
 
 void LocalEquipDBOperator::InitModule() {
   data_ = localData<LocalEquipData>();
@@ -10,15 +13,22 @@ void LocalEquipDBOperator::InitModule() {
 }
 
 void LocalEquipDBOperator::InitEquipmentList() {
-  const LocalTable table{
-      "L_EquipmentInfo",
-      1,
-      {{1, 5219}, {2, 5304}, {3, 5305}, {4, 5306}, {5, 5307}, {6, 5212}, {7, 5002}, {8, 5225}, {9, 5227}}};
+  const LocalTable table{"L_EquipmentInfo",
+                         1,
+                         {{1, Requirement},
+                          {2, Attack},
+                          {3, Defence},
+                          {4, Intelligence},
+                          {5, Stamina},
+                          {6, Command},
+                          {7, Gold},
+                          {8, 5225},
+                          {9, 5227}}};
   readTable(table, [this](const TableRow& row) { data_->SetSingleKeyProperty(row.number(0), row.values()); });
 }
 
 void LocalEquipDBOperator::InitEquipIntensify() {
-  readTable({"L_IntensifyObj", 2, {{2, 5221}, {3, 5223}, {4, 5224, Text}, {5, 5222}}},
+  readTable({"L_IntensifyObj", 2, {{2, Strengthening}, {3, 5223}, {4, Materials, Text}, {5, SuccessChance}}},
             [this](const TableRow& row) {
               const EquipKey key{{}, LocalEquipData::kStrengthening, row.number(0), row.number(1)};
               data_->AddProperty(key, row.values());

@@ -1,7 +1,10 @@
 #include "GameClass/LocalDataModule/GoodsData/LocalGoodsDBOperator.h"
 
+#include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/GoodsData/LocalGoodsData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
+
+using namespace Property;
 
 void LocalGoodsDBOperator::InitModule() {
   data_ = localData<LocalGoodsData>();
@@ -10,24 +13,24 @@ void LocalGoodsDBOperator::InitModule() {
 }
 
 void LocalGoodsDBOperator::InitGemList() {
-  readTable({"L_GemInfo", 1, {{1, 5018}, {2, 5015}, {3, 5006}, {4, 5020}}},
+  readTable({"L_GemInfo", 1, {{1, Amount}, {2, Attribute}, {3, Diamonds}, {4, InShop}}},
             [this](const TableRow& row) { data_->SetSingleKeyProperty(row.number(0), row.values()); });
 }
 
 void LocalGoodsDBOperator::InitPropertyList() {
   const LocalTable table{"L_PropertyInfo",
                          1,
-                         {{1, 5015, Text},
-                          {2, 5018},
-                          {3, 5019},
-                          {4, 5453},
-                          {5, 5219, Text},
-                          {6, 5021},
-                          {7, 5006},
-                          {8, 5017},
-                          {9, 5023},
-                          {10, 5024},
-                          {11, 5020}}};
+                         {{1, Attribute, Text},
+                          {2, Amount},
+                          {3, CappedBy},
+                          {4, Seconds},
+                          {5, Requirement, Text},
+                          {6, ChangedStore},
+                          {7, Diamonds},
+                          {8, Usable},
+                          {9, ShopPage},
+                          {10, Listed},
+                          {11, InShop}}};
   readTable(table, [this](const TableRow& row) {
     data_->SetSingleKeyProperty(row.number(0), row.values());
     data_->AddLimitProperty({row.number(0), 0}, row.limits());

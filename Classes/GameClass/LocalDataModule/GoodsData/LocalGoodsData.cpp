@@ -1,5 +1,7 @@
 #include "GameClass/LocalDataModule/GoodsData/LocalGoodsData.h"
 
+#include "GameClass/DefineModule/Property.h"
+
 namespace {
 
 bool isGem(int id, int wantedType) {
@@ -11,21 +13,21 @@ bool isItem(int id, const PropertyMap& values, int page) {
   int itemClass, sub;
   if (!SplitPropertyID(id, itemClass, sub)) return false;
   if (page == 6) return true;
-  if (page == 2) return wholeValue(&values, 5024) == 1;
-  return values.contains(5023) && wholeValue(&values, 5023) == page;
+  if (page == 2) return wholeValue(&values, Property::Listed) == 1;
+  return values.contains(Property::ShopPage) && wholeValue(&values, Property::ShopPage) == page;
 }
 
 }  // namespace
 
 int LocalGoodsData::GetChestKey(int goodsID) const {
-  const std::vector<std::string> items = GetLimitProperty({goodsID, 0}, 5015);
+  const std::vector<std::string> items = GetLimitProperty({goodsID, 0}, Property::Attribute);
   return items.empty() ? 0 : StringToInteger(items.front());
 }
 
 std::vector<int> LocalGoodsData::GetPropByType(PropType type, int value) const {
   std::vector<int> ids;
   for (const auto& [id, values] : goods_) {
-    if (exactValue(&values, 5020) == 0) continue;
+    if (exactValue(&values, Property::InShop) == 0) continue;
     if ((type == PropGem && isGem(id, value)) || (type == PropItem && isItem(id, values, value)))
       ids.push_back(id);
   }

@@ -1,7 +1,10 @@
 #include "GameClass/LocalDataModule/LordData/LocalLordDBOperator.h"
 
+#include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/LordData/LocalLordData.h"
+
+using namespace Property;
 
 namespace {
 
@@ -25,16 +28,19 @@ void LocalLordDBOperator::InitModule() {
 }
 
 void LocalLordDBOperator::InitCountryClass() {
-  readTable({"L_CountryClass", 1, {{1, 5304}, {2, 5305}, {3, 5306}, {4, 5307}, {5, 5308}}},
-            [this](const TableRow& row) {
-              data_->AddProperty({row.number(0), 0}, row.values());
-            });
+  readTable(
+      {"L_CountryClass", 1, {{1, Attack}, {2, Defence}, {3, Intelligence}, {4, Stamina}, {5, FreePoints}}},
+      [this](const TableRow& row) {
+        data_->AddProperty({row.number(0), 0}, row.values());
+      });
 }
 
 void LocalLordDBOperator::InitPeopleInitData() {
-  readTable({"L_PeopleInitData", 1, {{1, 5315}, {2, 5212}, {3, 5213}, {4, 5203}, {5, 5215}}},
+  readTable({"L_PeopleInitData",
+             1,
+             {{1, NextLevelExperience}, {2, Command}, {3, Marches}, {4, TroopCap}, {5, ActionPointCap}}},
             [this](const TableRow& row) {
-              data_->AddProperty({5300, row.number(0)}, row.values());
+              data_->AddProperty({LordTable, row.number(0)}, row.values());
             });
 }
 

@@ -1,7 +1,10 @@
 #include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryDBOperator.h"
 
+#include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
+
+using namespace Property;
 
 void LocalMilitaryDBOperator::queryCSV() {
   data_ = localData<LocalMilitaryData>();
@@ -12,14 +15,16 @@ void LocalMilitaryDBOperator::queryCSV() {
 }
 
 void LocalMilitaryDBOperator::queryArmyProperty() {
-  readTable({"L_ArmyProperty", 2, {{2, 5001}, {3, 5304}, {4, 5305}, {5, 5324}, {6, 5307}, {7, 5326}}},
+  readTable({"L_ArmyProperty",
+             2,
+             {{2, Magicka}, {3, Attack}, {4, Defence}, {5, Life}, {6, Stamina}, {7, RecruitsPerSoldier}}},
             [this](const TableRow& row) {
               data_->AddProperty({row.number(1), row.number(0)}, row.values());
             });
 }
 
 void LocalMilitaryDBOperator::queryCityDefenseProperty() {
-  readTable({"L_CityDefenceProperty", 1, {{1, 5453}, {2, 5001}, {3, 5002}, {4, 5304}, {5, 5324}}},
+  readTable({"L_CityDefenceProperty", 1, {{1, Seconds}, {2, Magicka}, {3, Gold}, {4, Attack}, {5, Life}}},
             [this](const TableRow& row) {
               data_->AddProperty({row.number(0), 0}, row.values());
             });

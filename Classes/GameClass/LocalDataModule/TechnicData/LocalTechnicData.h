@@ -1,6 +1,7 @@
 #pragma once
 
 #include "GameClass/DefineModule/BaseManager.h"
+#include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/LocalTable.h"
 
 /// What research costs and needs: of the soldier classes by {class, 11101, level}, of the interior by
@@ -22,7 +23,7 @@ class LocalTechnicData : public BaseManager {
   }
   /// The prerequisites: a building type and its level by turns.
   std::vector<std::string> GetGraduateLimitProperty(const PrimaryKey& key) const {
-    return limitItems(find(graduateLimits_, key), 5219);
+    return limitItems(find(graduateLimits_, key), Property::Requirement);
   }
   /// The prerequisite texts (5219) of all soldier research.
   const std::map<PrimaryKey, LimitMap>& getMapGraduateLimit() const { return graduateLimits_; }

@@ -1,7 +1,10 @@
 #include "GameClass/LocalDataModule/VipData/LocalVipDBOperator.h"
 
+#include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/VipData/LocalVipData.h"
+
+using namespace Property;
 
 void LocalVipDBOperator::InitModule() {
   data_ = localData<LocalVipData>();
@@ -12,8 +15,8 @@ void LocalVipDBOperator::InitModule() {
 void LocalVipDBOperator::InitVIPLevelList() {
   const LocalTable table{"L_VIPData",
                          2,
-                         {{1, 5303},
-                          {2, 5315},
+                         {{1, Experience},
+                          {2, NextLevelExperience},
                           {3, 100},
                           {4, 101},
                           {5, 102},
