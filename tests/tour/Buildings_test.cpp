@@ -83,5 +83,6 @@ TEST_P(GameTour, AnUpgradeCostsWhatItSaysAndGoesOnThroughARestart) {
   picture("speed_up");
   tap(named("m_pButtonSpeedUp"));
   EXPECT_TRUE(waitFor([&] { return level() == 4; }));
+  see("升级");  // the menu is back here too
   EXPECT_EQ(value(Property::Diamonds), 94) << "600 seconds or a little less";
 }

@@ -57,7 +57,7 @@ void CommonSpeedUpLayer::onEnter() {
 void CommonSpeedUpLayer::refreshLayer() {
   const TimeStruct* work = getWork();
   const int seconds = work ? std::max(work->seconds, 0) : 0;
-  if (seconds == 0) return WindowLayer::close();
+  if (seconds == 0) return close();
   price_ = GetSpeedUpTimeToMoney(0, seconds);
   m_pLabelTitle->setString(getTitle());
   m_pLabel->setString(getQuestion(converSecondsToString(seconds)));
@@ -68,11 +68,11 @@ void CommonSpeedUpLayer::refreshLayer() {
 
 void CommonSpeedUpLayer::press() {
   if (playerData<PlayerSceneData>()->GetModuleProperty(Property::Diamonds) < price_) {
-    CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString("钻石不足，是否充值？"), kAlertAsks);
+    CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString("钻石不足"), kAlertTells);
     return;
   }
   requestSpeedUp();
-  WindowLayer::close();
+  close();
 }
 
 void CommonSpeedUpLayer::offerForTutorial() {
