@@ -40,7 +40,18 @@ TEST_P(GameLook, BuildingWindows) {
   }
 }
 
-TEST_P(GameTour, AnUpgradeCostsWhatItSaysAndGoesOnThroughARestart) {
+class BuildingTour : public GameTour {
+ protected:
+  void openUpgrade(int serial) {
+    showMenu(serial);
+    run(0.5f);
+    tap(see("升级"));
+    run(0.5f);
+  }
+};
+INSTANTIATE_TEST_SUITE_P(Window, BuildingTour, testing::Values(WindowSize{960, 640}), WindowSize::nameOf);
+
+TEST_P(BuildingTour, AnUpgradeCostsWhatItSaysAndGoesOnThroughARestart) {
   order("world", R"({"newPlayer": {
     "city": {"5001": 10000, "5002": 20000, "5006": 100},
     "buildings": [{"serial": 1, "type": 1001, "x": 12, "y": 12, "level": 4},
@@ -52,12 +63,6 @@ TEST_P(GameTour, AnUpgradeCostsWhatItSaysAndGoesOnThroughARestart) {
     return int(playerData<PlayerSceneData>()->GetModuleProperty(property));
   };
   const auto level = [] { return playerData<PlayerSceneData>()->GetCityBuildInfo(0, 3)->level; };
-  const auto openUpgrade = [this](int serial) {
-    showMenu(serial);
-    run(0.5f);
-    tap(see("升级"));
-    run(0.5f);
-  };
   openUpgrade(3);
   tap(see("6000"));
   see("加速");  // the building's menu is back
@@ -85,4 +90,25 @@ TEST_P(GameTour, AnUpgradeCostsWhatItSaysAndGoesOnThroughARestart) {
   EXPECT_TRUE(waitFor([&] { return level() == 4; }));
   see("升级");  // the menu is back here too
   EXPECT_EQ(value(Property::Diamonds), 94) << "600 seconds or a little less";
+}
+
+TEST_P(BuildingTour, AnExtendedQueueThatIsFullOffersSpeed) {
+  order("world", R"({"newPlayer": {
+    "effects": [{"goods": 22101, "properties": [5014], "during": 1, "afterwards": 1, "seconds": 3600}],
+    "buildings": [{"serial": 1, "type": 1001, "x": 12, "y": 12, "level": 4},
+                  {"serial": 2, "type": 1002, "x": 4, "y": 24, "level": 1},
+                  {"serial": 3, "type": 1006, "x": 8, "y": 8, "level": 3}]}})");
+  enterCity();
+  run(0.5f);
+  openUpgrade(3);
+  tap(see("6000"));
+  see("加速");
+  openUpgrade(2);
+  tap(see("1300"));
+  see("是否加速金矿升级");
+  run(0.5f);
+  tap(named("m_pButtonSpeedUp"));
+  EXPECT_TRUE(waitFor([] { return playerData<PlayerSceneData>()->GetCityBuildInfo(0, 3)->level == 4; }));
+  tap(see("1300"));  // the window has stayed, and now there is room
+  EXPECT_TRUE(waitFor([] { return playerData<PlayerSceneData>()->GetCityBuildInfo(0, 2)->state == 1; }));
 }

@@ -4,6 +4,7 @@
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/DefineModule/TDataType.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
@@ -90,7 +91,8 @@ std::string CommonSpeedUpLayer::getTitle() const {
 
 std::string CommonSpeedUpLayer::getQuestion(const std::string& timeLeft) const {
   if (!queueIsFull_) return LocalizedFormat("确定加速吗？时间：%s", "加速界面-确认提示", {timeLeft});
-  return LocalizedFormat("是否加速%s升级?时间: %s", "", {GetGoodsName(getWork()->id), timeLeft});
+  const std::string name = LocalDataManage::SharedIntance()->GetPropertyName(getWork()->id, "GameIDName");
+  return LocalizedFormat("是否加速%s升级?时间: %s", "", {name, timeLeft});
 }
 
 void CommonSpeedUpLayer::requestSpeedUp() {
