@@ -11,19 +11,31 @@
 
 using namespace eng;
 
-static void addAtlases(std::initializer_list<const char*> plists) {
+using Atlases = std::initializer_list<const char*>;
+static constexpr Atlases kOfTheStart = {"commPacker.plist", "MainCityMap/buildPackerBg.plist",
+                                        "animates.plist", "loadingring.plist"};
+static constexpr Atlases kOfTheCity = {"ToolsImage.plist", "QuestItem.plist", "GuideImage.plist",
+                                       "EquipImage.plist", "MonsterImage.plist"};
+
+template <class F>
+static void forEach(Atlases plists, F load) {
   Texture::setDefaultFormat(TextureFormat::RGBA4444);
-  for (const char* plist : plists) GameResourceModule::SharedIntance()->AddImageResource(plist);
+  for (const char* plist : plists) load(plist);
   Texture::setDefaultFormat(TextureFormat::RGBA8888);
 }
 
 void GameResourceModule::InitModule() {
-  addAtlases({"commPacker.plist", "MainCityMap/buildPackerBg.plist", "animates.plist", "loadingring.plist"});
+  forEach(kOfTheStart, [this](const char* plist) { AddImageResource(plist); });
+}
+
+void GameResourceModule::prepareAfterLogin() {
+  forEach(kOfTheCity, [](std::string plist) {
+    TextureCache::shared()->addAsync(replaceFileExtension(plist, "png"), nullptr);
+  });
 }
 
 void GameResourceModule::InitAfterLogin() {
-  addAtlases(
-      {"ToolsImage.plist", "QuestItem.plist", "GuideImage.plist", "EquipImage.plist", "MonsterImage.plist"});
+  forEach(kOfTheCity, [this](const char* plist) { AddImageResource(plist); });
   CGameManageModule::SharedIntance()->GetLoginControl()->StartRequestGameData();
 }
 

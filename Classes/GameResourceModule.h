@@ -14,6 +14,8 @@ class GameResourceModule : public eng::Object {
   void InitModule();
   /// Then the login control asks for the player's data.
   void InitAfterLogin();
+  /// Has their pictures decoded while the player is still at the login screen.
+  void prepareAfterLogin();
 
   void AddImageResource(const std::string& plist);
   void RemoveImageResource(const std::string& plist);

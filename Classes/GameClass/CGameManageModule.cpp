@@ -160,5 +160,6 @@ void CGameManageModule::RequestSceneData(int scene) {
 
 void CGameManageModule::RequestDataBack() {
   CAutoLoginModule::GetInstance()->succeed();
+  NetCenter::sharedNetCenter()->startNetCenter();
   GotoScene(currentScene_);
 }

@@ -4,6 +4,8 @@
 
 #include "GameClass/CGameManageModule.h"
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
+#include "GameClass/LoginModule/LoginMessage.h"
+#include "GameClass/LoginModule/LoginNet.h"
 #include "GameConfig.h"
 #include "GameFunction.h"
 #include "GameLayer/CGeneralLayerManage.h"
@@ -74,6 +76,63 @@ TEST_F(LoginStart, AsksAgainAfterAFailure) {
   status_ = 200;
   control_->StartLogin();
   EXPECT_TRUE(connects());
+}
+
+TEST_F(LoginStart, OnlyAListWithServersReplacesTheSavedOne) {
+  const auto first = [] { return CGameRecordModule::SharedIntance()->GetServerIntByIndex(0, "ServerID"); };
+  EXPECT_TRUE(control_->RequestServerListSuccess(
+      R"([{"ID": "7", "Name": "seven", "Ip": "7.7.7.7", "Port": 77}, 5, {"ID": 8, "IsNew": 1}, {"ID": 9, "IsNew": 1}])"));
+  EXPECT_EQ(CGameRecordModule::SharedIntance()->GetServerCount(), 3) << "without the number";
+  EXPECT_EQ(control_->getAdviseServerId(), 8);
+  for (const char* body :
+       {"", "[]", "[1]", "{", "<h1>302 Found</h1>", R"([{"ID": 1, "Name": "Not Found"}])"}) {
+    EXPECT_FALSE(control_->RequestServerListSuccess(body)) << body;
+    EXPECT_EQ(first(), 7) << body;
+  }
+  EXPECT_TRUE(control_->RequestServerListSuccess(R"([{"ID": 7, "Ip": "7.7.7.7", "Port": 77}])"));
+  EXPECT_EQ(control_->getAdviseServerId(), 7) << "the first one where none is recommended";
+
+  control_->SetServerID(7);
+  control_->SetServerID(-1);
+  EXPECT_EQ(LOGIN_HOSTNAME + std::to_string(LOGIN_PORT) + std::to_string(SRV_ID), "7.7.7.7777");
+}
+
+TEST_F(LoginStart, SomeVersionsMayNotLogIn) {
+  const struct {
+    const char* answer;
+    bool allowed;
+  } cases[] = {{"1", false}, {"3", true}, {"2", false}, {"0\n", false}, {"", false},
+               {"0", true},  {"5", true}, {"4", false}, {"0", true},    {"999", false}};
+  for (const auto& [answer, allowed] : cases) {
+    control_->RequestGameVersionSuccess(answer);
+    EXPECT_EQ(control_->CheckGameStatus(), allowed) << answer;
+  }
+}
+
+TEST_F(LoginStart, EachAnswerCountsOnce) {
+  status_ = 200;
+  control_->SetRegisterFlag();
+  control_->StartLogin();
+  ASSERT_TRUE(connects());
+  frame(0.01f);
+  const auto answer = [](int group, const Login& reply) {
+    CommandMessage message(static_cast<unsigned short>(group));
+    message.PutAction(2);
+    WriteLogin(message, reply);
+    LoginNet().cmdHandle(&message);
+  };
+  Login done;
+  done.set_actiontype(1);
+  answer(0x1001, done);
+  EXPECT_EQ(control_->GetLoginState(), LoginControl::kConnecting) << "it isn't logging in yet";
+  answer(0x1002, done);
+  EXPECT_EQ(control_->GetLoginState(), LoginControl::kLoginSent);
+  answer(0x1002, done);
+  answer(0x1001, done);
+  EXPECT_EQ(control_->GetLoginState(), LoginControl::kCheckSent);
+  answer(0x1001, Login());
+  EXPECT_EQ(control_->GetLoginState(), LoginControl::kCheckSent) << "a late refusal";
+  EXPECT_TRUE(LoadingLayer::current());
 }
 
 }  // namespace

@@ -162,6 +162,7 @@ TEST_P(GameTour, ALineThatBreaksAfterAnyStepLeavesAWayOn) {
     ASSERT_TRUE(any<CreateRoleLayer>());
   }
   // Lost just after the server has taken the role.
+  waitFor([] { return false; }, 0.5f);  // all other answers have come
   order("misbehave?cut=0&times=1");
   tap(see("完成创建"));
   ASSERT_TRUE(any<ObliqueMap>(20));

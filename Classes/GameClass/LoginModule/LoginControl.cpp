@@ -101,6 +101,7 @@ void LoginControl::ConnectSocket() {
 void LoginControl::ConnectSocketSuccess() {
   CGamePlayer::SharedIntance()->SetNetConnectState(kNetConnected);
   answerSeconds_ = kAnswerSeconds;
+  NetCenter::sharedNetCenter()->startNetCenter(0);  // until the player's data is there
   showProgress(10, registers_ ? LocalizedString("账号注册中...", "登录流程--注册")
                               : LocalizedString("登录中...", "登录流程--登录"));
   registers_ ? SendRegisteInfo() : SendLoginInfo();

@@ -14,6 +14,7 @@
 #include "GameLayer/LayerModule/LoginLayer/LoginInputView.h"
 #include "GameLayer/LayerModule/LoginLayer/LoginTabLayer.h"
 #include "GameLayer/LayerModule/LoginLayer/LoginTypeView.h"
+#include "GameResourceModule.h"
 #include "MarketAPI.h"
 #include "engine/action/Action.h"
 #include "engine/text/Label.h"
@@ -39,6 +40,7 @@ bool LoginView::init() {
   login()->RequestGameVersion();
   CSoundSystem::SharedIntance()->PlayBgMusic("Sound/login_sound.mp3", false);
   BtnAnimation();
+  GameResourceModule::SharedIntance()->prepareAfterLogin();
   return true;
 }
 

@@ -8,7 +8,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/Scheduler.h"
 
-static constexpr float kLoopSeconds = 0.25f;
 static constexpr int kHeartbeatSeconds = 15;
 static constexpr int STMAXHEARTBEATINTERVAL = 70;
 
@@ -19,8 +18,8 @@ void NetCenter::releaseNetCenter() {
   SingleInstance<NetCenter>::destroy();
 }
 
-void NetCenter::startNetCenter() {
-  eng::Scheduler::shared()->schedule(eng::call(this, &NetCenter::handleLoop), kLoopSeconds);
+void NetCenter::startNetCenter(float interval) {
+  eng::Scheduler::shared()->schedule(eng::call(this, &NetCenter::handleLoop), interval);
 }
 
 void NetCenter::stopNetCenter() {

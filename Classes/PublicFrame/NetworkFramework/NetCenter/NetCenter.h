@@ -16,8 +16,10 @@ class NetCenter : public eng::Object {
 
   static NetCenter* sharedNetCenter();
   static void releaseNetCenter();
-  /// From now on received commands are handed on, and idle connections kept alive, every 0.25 s.
-  void startNetCenter();
+  static constexpr float kLoopSeconds = 0.25f;
+  /// From now on received commands are handed on, and idle connections kept alive, at this interval; 0: in
+  /// every frame, for where one answer leads to the next request.
+  void startNetCenter(float interval = kLoopSeconds);
   void stopNetCenter();
   void setCommandHandler(CommandHandler handler) { handler_ = std::move(handler); }
 
