@@ -8,8 +8,23 @@ namespace server {
 
 const std::vector<const Feature*>& features() {
   static const std::vector<const Feature*> features = {
-      &kAccounts, &kArmy,    &kArrival,  &kBag,      &kCaravan, &kCity, &kEffects, &kMail,
-      &kMarches,  &kPlayers, &kRecharge, &kTutorial, &kVip,     &kWars, &kWork};
+      &kAccounts,
+      &kAlliances,
+      &kArmy,
+      &kArrival,
+      &kBag,
+      &kCaravan,
+      &kCity,
+      &kEffects,
+      &kMail,
+      &kMarches,
+      &kPlayers,
+      &kRecharge,
+      &kTutorial,
+      &kVip,
+      &kWars,
+      &kWork,
+  };
   return features;
 }
 

@@ -7,6 +7,7 @@
 #include <utility>
 #include <vector>
 
+#include "server/Alliances.h"
 #include "server/Player.h"
 #include "server/Recharge.h"
 
@@ -64,6 +65,7 @@ class World {
 
   ById<Player> players;
   Player newPlayer;
+  ById<Alliance> alliances;
   std::vector<Offer> offers;
   WebAnswers web;
   time_t skipped = 0;

@@ -9,6 +9,7 @@
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LoginModule/CGeneralDataInit_Control.h"
 #include "GameClass/LoginModule/LoginControl.h"
+#include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/PlayerInfoQueueDataManage.h"
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
@@ -25,6 +26,7 @@ CGamePlayer::~CGamePlayer() {
 void CGamePlayer::InitModule() {
   GeneralDataManage::sharedInstance()->InitModule();
   ControlModuleManage::SharedIntance()->InitModule();
+  AllianceInfoDataManage::GetIntance()->InitData();
 }
 
 void CGamePlayer::Update(float dt) {

@@ -11,6 +11,7 @@
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LoginModule/LoginControl.h"
 #include "GameClass/LoginModule/MainCityData.h"
+#include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/BusinessModule/BusinessData.h"
 #include "GameClass/SubModule/GuideModule/GuideModule.h"
@@ -30,6 +31,10 @@ namespace {
 
 /// What the open city still needs, in the order in which it is asked for.
 constexpr void (*kAfterLoad[])() = {
+    [] {
+      unsigned alliance;
+      AllianceInfoDataManage::GetIntance()->GetAID(alliance);
+    },
     [] { netModule<GeneralNetModule>()->ReqNewMailNumber(); },
     [] { netModule<VIPNetModule>()->GetVIPInfo(); },
 };

@@ -1,10 +1,54 @@
 #pragma once
 
+#include <initializer_list>
+#include <string>
+
 #include "GameClass/DefineModule/CmdHandleDelegate.h"
 #include "SingleInstance.h"
 
-/// The net module of the alliances; it stands outside the registry.
+/// The questions of command group 0x100c; each is answered with the next action.
+enum AllianceQuestion {
+  AskAllianceOf = 1,  ///< a player
+  AskDetails = 7,
+  AskRank = 9,
+  AskRanking = 11,
+  AskMembers = 13,
+  AskApplications = 15,
+  AskAppliedTo = 17,
+  AskInvitations = 19,
+  AskInvitedBy = 21,
+  AskByName = 23,
+  AskMemberState = 25,
+  AskRankCount = 27,
+  AskWar = 29,
+  AskHelpRequests = 147,
+};
+
+/// The net module of the alliances; it stands outside the registry. `AllianceInfoDataManage` decides what is
+/// asked and keeps the answers.
 class AllianceNetManage : public CmdHandleDelegate {
  public:
   static AllianceNetManage* GetSharedInstance() { return SingleInstance<AllianceNetManage>::get(); }
+
+  void cmdHandle(CommandMessage* message) override;
+
+  /// The question's body are the numbers that it is about.
+  void ask(AllianceQuestion question, std::initializer_list<unsigned> about = {});
+  void GetAIDofAName(const std::string& name);
+
+ private:
+  void GetAIDOfPlayerBack(CommandMessage* message);
+  void GetAInfoBack(CommandMessage* message);
+  void GetARankBack(CommandMessage* message);
+  void GetARankListBack(CommandMessage* message);
+  void GetAMembersBack(CommandMessage* message);
+  void GetAppListOfAllianceBack(CommandMessage* message);
+  void GetAppOfPlayerBack(CommandMessage* message);
+  void GetInviteListOfAllianceBack(CommandMessage* message);
+  void GetAIDInviteThePlayerBack(CommandMessage* message);
+  void GetAIDofANameBack(CommandMessage* message);
+  void GetAMemberStateOfPlayerBack(CommandMessage* message);
+  void GetARankStateBack(CommandMessage* message);
+  void WarInfoBack(CommandMessage* message);
+  void GetAllianceAppealInfoBack(CommandMessage* message);
 };

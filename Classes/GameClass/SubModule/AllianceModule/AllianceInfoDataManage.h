@@ -1,0 +1,127 @@
+#pragma once
+
+#include <list>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "GameClass/SubModule/AllianceModule/AllianceManagerProtocol.h"
+#include "GameClass/SubModule/AllianceModule/AllianceNetManage.h"
+#include "GameClass/SubModule/AllianceModule/AllianceRecords.h"
+#include "SingleInstance.h"
+#include "engine/base/Callback.h"
+
+/// What the client knows of the alliances. A query either answers at once (0) or asks the server (1); the
+/// listener hears when the answer has come, and asks again.
+class AllianceInfoDataManage {
+ public:
+  static AllianceInfoDataManage* GetIntance() { return SingleInstance<AllianceInfoDataManage>::get(); }
+  static void DestoryIntance() { SingleInstance<AllianceInfoDataManage>::destroy(); }
+
+  /// Forgets everything: who logs in asks anew.
+  void InitData() { data_ = {}; }
+  /// The one that hears of answers, until the next one is set.
+  void setDelegate(eng::Listener<AllianceManagerProtocol> listener) { listener_ = listener; }
+
+  // The queries
+
+  int GetAID(unsigned& id);
+  /// The player's own alliance; its id is 0 without one.
+  int GetAInfo(AllianceInfo& info);
+  int GetAIDApped(AllianceBasicInfo& info);
+  int GetAIDInvited(AllianceBasicInfo& info);
+  int GetABasicInfoOfTDPlayer(unsigned player, AllianceBasicInfo& info);
+  /// Adds the alliances of these ranks. At most 11 at a time, else it refuses (2).
+  int GetARankList(int first, int last, std::list<AllianceBasicInfo>& list);
+  int GetAAppedList(std::vector<unsigned>& players, bool reload);
+  int GetAInviteList(std::vector<unsigned>& players);
+  int GetAMState(AMemberState& state);
+  int GetARankState(ARankState& state);
+  int GetAWarPointInof(AWarInfo& info);
+  /// 0 where no alliance has the name.
+  int GetAIDByNAme(const std::string& name, unsigned& id);
+  int GetAllianceTroopDispatch(std::vector<ATroopDispatch>& requests);
+
+  // What the next query asks for anew
+
+  /// All about the player's own alliance.
+  void ClearAInfo();
+  void ClearAIDApped() { data_.appliedTo = {}; }
+  void ClearAIDInvited() { data_.invitedBy = {}; }
+  void ClearAAppedList() { data_.applications = {}; }
+  void ClearAInviteList() { data_.invitations = {}; }
+  void ClearAMState() { data_.state = {}; }
+  void ClearARankState() { data_.rankCount = {}; }
+  void ClearARankList() { data_.ranking.clear(); }
+  void ClearABasicInfoOfTDPlayers() { data_.others.clear(); }
+  void ClearAllianceTroopDispatch() { data_.helpRequests = {}; }
+
+  // Answered at once; what isn't known yet is asked for.
+
+  bool HaveAlliance();
+  int InOneAllianceWith(unsigned player);
+
+  // The answers, as the net module reads them. Where one failed, `ok` is false and the rest empty.
+
+  void SSendAIDBack(bool ok, unsigned player, unsigned alliance);
+  void SSendAInfoBack(bool ok, unsigned alliance, const AllianceBasicInfo& info);
+  void SSendARankBack(bool ok, unsigned alliance, int rank);
+  void SSendARankListBack(int first, int last, const std::vector<unsigned>& alliances);
+  void SSendAMemberListBack(bool ok, unsigned alliance, const AllianceMembers& members);
+  void SSendAAppListBack(bool ok, unsigned alliance, const std::vector<unsigned>& players);
+  void SSendAllianceInviteListBack(bool ok, unsigned alliance, const std::vector<unsigned>& players);
+  void SSendAppOfPlayerBack(bool ok, unsigned player, unsigned alliance);
+  void SSendAIDInviteThePlayerBack(bool ok, unsigned player, unsigned alliance);
+  void SSendAMemberStateBack(bool ok, unsigned alliance, const AMemberState& state);
+  void SSendARankStateBack(const ARankState& state);
+  void SSendAWarInfoBack(bool ok, unsigned alliance, const AWarInfo& info);
+  void SSendAIDByANameBack(const std::string& name, unsigned alliance);
+  void SSendAllianceTroopDispatchBack(const std::vector<ATroopDispatch>& requests);
+
+ private:
+  enum State { NotAsked, Requested, Loaded };
+
+  template <class Value>
+  struct Cached {
+    Value value{};
+    State state = NotAsked;
+  };
+  /// An alliance that comes in pieces: its id, its information, its rank.
+  struct Alliance {
+    AllianceBasicInfo info;
+    State id = NotAsked, details = NotAsked, rank = NotAsked;
+
+    bool complete() const { return id == Loaded && (info.id == 0 || (details == Loaded && rank == Loaded)); }
+    bool is(unsigned alliance) const { return id == Loaded && alliance != 0 && info.id == alliance; }
+  };
+  struct Data {
+    Alliance own, appliedTo, invitedBy;
+    Cached<AllianceMembers> members;
+    Cached<AMemberState> state;
+    Cached<std::vector<unsigned>> applications, invitations;
+    std::map<int, Alliance> ranking;      // by rank, which is known before the rest
+    std::map<unsigned, Alliance> others;  // by player
+    Cached<ARankState> rankCount;
+    Cached<AWarInfo> war;
+    Cached<std::vector<ATroopDispatch>> helpRequests;
+    std::string name;  // that was looked up last
+    Cached<unsigned> named;
+  };
+
+  /// Of what belongs to the player's own alliance.
+  template <class Value>
+  int answer(Cached<Value>& cached, Value& value, AllianceQuestion question);
+  int answer(Alliance& alliance, AllianceBasicInfo& info);
+  template <class Value>
+  void take(Cached<Value>& cached, const Value& value, AllianceData type);
+  void takeID(Alliance& place, unsigned alliance, AllianceData type);
+  void askMissing(Alliance& alliance);
+  /// Changes an alliance wherever it is kept, and tells what is complete with that.
+  template <class Change>
+  void change(unsigned alliance, Change change);
+  bool ownComplete() const;
+  void tell(AllianceData type);
+
+  eng::Listener<AllianceManagerProtocol> listener_;
+  Data data_;
+};

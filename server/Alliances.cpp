@@ -1,0 +1,168 @@
+#include "server/Alliances.h"
+
+#include <algorithm>
+
+#include "server/Parts.h"
+
+namespace server {
+
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Alliance::Points, left, contributed)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Alliance, name, introduction, notice, president, managers,
+                                                members, level, construction, points, helpRequests)
+
+namespace {
+
+using IDs = List<i32, i32>;
+
+/// The strongest first.
+IDs ranking(const World& world) {
+  IDs ids;
+  for (const auto& [id, alliance] : world.alliances) ids.push_back(id);
+  std::ranges::stable_sort(ids, std::greater(), [&](int id) {
+    const Alliance& alliance = world.alliances.at(id);
+    return std::pair(alliance.level, alliance.construction);
+  });
+  return ids;
+}
+
+/// Null after a refusal: there is no such alliance.
+const Alliance* find(const Call& call, u32 id) {
+  const auto found = call.world.alliances.find(int(id));
+  if (found != call.world.alliances.end()) return &found->second;
+  call.refuse(u8(1), id);
+  return nullptr;
+}
+
+/// Null after a refusal: the player isn't in it.
+Alliance* own(const Call& call, u32 id) {
+  if (id != 0 && allianceOf(call.world, call.session.player) == int(id))
+    return &call.world.alliances[int(id)];
+  call.refuse(u8(1), id);
+  return nullptr;
+}
+
+void tellAllianceOf(const Call& call, u32 player) {
+  call.answer(u8(1), player, u32(allianceOf(call.world, int(player))));
+}
+
+void tellDetails(const Call& call, u32 id) {
+  const Alliance* alliance = find(call, id);
+  if (!alliance) return;
+  call.answer(u8(1), id, u32(0), u32(alliance->president), alliance->name, i32(alliance->count()),
+              alliance->introduction, alliance->notice, i32(alliance->level), i32(alliance->construction));
+}
+
+void tellRank(const Call& call, u32 id) {
+  if (!find(call, id)) return;
+  const IDs ids = ranking(call.world);
+  call.answer(u8(1), id, i32(std::ranges::find(ids, int(id)) - ids.begin() + 1));
+}
+
+void tellRanking(const Call& call, i32 first, i32 last) {
+  const IDs ids = ranking(call.world);
+  IDs asked;
+  for (int rank = std::max(first, 1); rank <= std::min(last, int(ids.size())); ++rank)
+    asked.push_back(ids[size_t(rank) - 1]);
+  call.answer(u8(1), first, last, asked);
+}
+
+void listMembers(const Call& call, u32 id) {
+  const Alliance* alliance = find(call, id);
+  if (!alliance) return;
+  const auto ids = [](const std::vector<int>& players) {
+    IDs list;
+    list.assign(players.begin(), players.end());
+    return list;
+  };
+  const auto points = [&](const std::vector<int>& players, int Alliance::Points::*which) {
+    IDs list;
+    for (const int player : players) list.push_back(alliance->points.get(player).*which);
+    return list;
+  };
+  const auto all = [&](int Alliance::Points::*which) {
+    return std::tuple(i32(alliance->points.get(alliance->president).*which),
+                      points(alliance->managers, which), points(alliance->members, which));
+  };
+  call.answer(u8(1), id, u32(0), u32(0), ids(alliance->managers), ids(alliance->members),
+              all(&Alliance::Points::left), all(&Alliance::Points::contributed));
+}
+
+void listNobody(const Call& call, u32 id) {
+  if (own(call, id)) call.answer(u8(1), id, i32(0));
+}
+
+void tellNone(const Call& call, Own) {
+  call.answer(u8(1), u32(call.session.player), u32(0));
+}
+
+void findByName(const Call& call, std::string name) {
+  for (const auto& [id, alliance] : call.world.alliances)
+    if (alliance.name == name) return call.answer(u8(1), name, u32(id));
+  call.refuse(u8(1), name);
+}
+
+void tellMemberState(const Call& call, Own, u32 id) {
+  const Alliance* alliance = own(call, id);
+  const u32 player = u32(call.session.player);
+  if (alliance) call.answer(u8(1), player, id, i32(alliance->points.get(int(player)).left), u32(0));
+}
+
+void countRanked(const Call& call) {
+  call.answer(u8(1), u32(call.world.alliances.size()));
+}
+
+void tellWar(const Call& call, u32 id) {
+  if (find(call, id)) call.answer(u8(1), id, u32(0), u32(0), u32(0));
+}
+
+void askForHelp(const Call& call, Own, u32 id) {
+  Alliance* alliance = own(call, id);
+  if (!alliance) return;
+  alliance->helpRequests[call.session.player] = call.world.now();
+  call.answer(u8(1), u32(call.session.player), id);
+}
+
+void listHelpRequests(const Call& call, u32 id) {
+  List<u16, std::tuple<u32, std::string, u8>> requests;
+  if (id != 0 && allianceOf(call.world, call.session.player) == int(id)) {
+    for (const auto& [player, time] : call.world.alliances[int(id)].helpRequests)
+      requests.emplace_back(u32(player), timeText(time), u8(0));
+  }
+  call.answer(requests);
+}
+
+}  // namespace
+
+bool Alliance::has(int player) const {
+  return player == president || std::ranges::count(managers, player) || std::ranges::count(members, player);
+}
+
+int allianceOf(const World& world, int player) {
+  for (const auto& [id, alliance] : world.alliances)
+    if (alliance.has(player)) return id;
+  return 0;
+}
+
+const Feature kAlliances = {
+    .commands =
+        {
+            {0x100c, 1, with(tellAllianceOf)},
+            {0x100c, 7, with(tellDetails)},
+            {0x100c, 9, with(tellRank)},
+            {0x100c, 11, with(tellRanking)},
+            {0x100c, 13, with(listMembers)},
+            {0x100c, 15, with(listNobody)},  // applications
+            {0x100c, 17, with(tellNone)},    // applied to
+            {0x100c, 19, with(listNobody)},  // invitations
+            {0x100c, 21, with(tellNone)},    // invited by
+            {0x100c, 23, with(findByName)},
+            {0x100c, 25, with(tellMemberState)},
+            {0x100c, 27, with(countRanked)},
+            {0x100c, 29, with(tellWar)},
+            {0x100c, 145, with(askForHelp)},
+            {0x100c, 147, with(listHelpRequests)},
+        },
+    .world = {part("alliances", &World::alliances)},
+};
+
+}  // namespace server
