@@ -8,6 +8,7 @@ namespace server {
 
 const std::vector<const Feature*>& features() {
   static const std::vector<const Feature*> features = {
+      // clang-format off: one a line, so that two new ones don't collide
       &kAccounts,
       &kAlliances,
       &kArmy,
@@ -24,6 +25,7 @@ const std::vector<const Feature*>& features() {
       &kVip,
       &kWars,
       &kWork,
+      // clang-format on
   };
   return features;
 }
