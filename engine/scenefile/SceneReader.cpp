@@ -7,6 +7,7 @@
 
 #include "engine/base/Files.h"
 #include "engine/base/Text.h"
+#include "engine/scene/Director.h"
 #include "engine/ui/Menu.h"
 
 namespace eng {
@@ -65,6 +66,21 @@ class Attributes {
   Size size(const char* name) {
     const auto n = numbers(name, 2);
     return {n[0], n[1]};
+  }
+  /// Two lengths that may count from the whole's: "100%-20 50%".
+  Vec2 within(Size whole, const char* name) {
+    float result[2] = {};
+    size_t count = 0;
+    for (const std::string& word : split(text(name), ' ')) {
+      if (word.empty() || count == 2) continue;
+      const size_t percent = word.find('%');
+      const bool counts = percent != std::string::npos;
+      const float length =
+          counts ? (count ? whole.height : whole.width) * float(toDouble(word.substr(0, percent))) / 100 : 0;
+      result[count++] = length + float(toDouble(counts ? word.substr(percent + 1) : word));
+    }
+    if (count != 2) complain(std::string(name) + " takes 2 numbers");
+    return {result[0], result[1]};
   }
 
   void complain(const std::string& what) const {
@@ -142,11 +158,14 @@ uint8_t toByte(float number) {
   return uint8_t(std::clamp(number, 0.f, 255.f));
 }
 
-void setCommon(Node* node, Attributes& from) {
-  if (from.has("size")) node->setContentSize(from.size("size"));
+void setCommon(Node* node, Attributes& from, Size parent) {
+  if (from.has("size")) {
+    const Vec2 size = from.within(parent, "size");
+    node->setContentSize({size.x, size.y});
+  }
   if (from.has("tag")) node->setTag(toInt(from.text("tag")));
   if (from.has("z")) node->setZOrder(toInt(from.text("z")));
-  if (from.has("pos")) node->setPosition(from.point("pos"));
+  if (from.has("pos")) node->setPosition(from.within(parent, "pos"));
   if (from.has("anchor")) node->setAnchorPoint(from.point("anchor"));
   if (from.has("scale")) {
     const bool both = from.text("scale").find(' ') != std::string::npos;
@@ -186,7 +205,7 @@ class SceneReader::Reading {
       return fail("nothing makes the class " + name);
     }
     root->setName(name);
-    setCommon(root, attributes);
+    setCommon(root, attributes, Director::shared()->getWinSize());
     addChildren(root, *element);
     bind(root);
     if (auto* listener = dynamic_cast<NodeLoaderListener*>(root.get())) listener->onNodeLoaded(root, reader_);
@@ -231,7 +250,7 @@ class SceneReader::Reading {
         attributes.ignore();
         continue;
       }
-      setCommon(node, attributes);
+      setCommon(node, attributes, parent->getContentSize());
       if (attributes.has("name")) {
         node->setName(attributes.text("name"));
         members_.push_back(node);

@@ -63,7 +63,7 @@ constexpr const char* kWindow = R"(<scene class="Window" size="300 180">
     <text name="title" text="Shop" font-size="14" tag="4" z="3" pos="5 6" anchor="0 1" visible="0" color="1 2 3"/>
     <node name="notALabel" rotation="90" opacity="128" scale="2"/>
   </layer>
-  <node name="unknown"/>
+  <node name="unknown" pos="100%-20 50%+5" size="50% 30"/>
   <button name="buy" tag="2" title="Buy" size="110 54" swallow="0" onclick="onClick"/>
   <menu tag="7"><item tag="8" onclick="onClick"/></menu>
 </scene>)";
@@ -98,6 +98,7 @@ TEST_F(SceneReaderTest, MakesTheTreeThenBindsThenTellsTheRoot) {
   EXPECT_EQ(window->title->getString(), "Shop");
   EXPECT_EQ(window->title->getTag(), 4);
   EXPECT_EQ(window->title->getZOrder(), 3);
+  EXPECT_EQ(window->getChildren()[1]->getBoundingBox(), (Rect{280, 95, 150, 30})) << "counted from the whole";
   EXPECT_EQ(window->title->getPosition(), (Vec2{5, 6}));
   EXPECT_EQ(window->title->getAnchorPoint(), (Vec2{0, 1}));
   EXPECT_EQ(window->title->getColor(), (Color{1, 2, 3}));

@@ -1,12 +1,72 @@
 #pragma once
 
+#include "GameClass/DefineModule/TDataType.h"
+#include "GameLayer/ViewUpdateDelegate.h"
 #include "engine/scene/Layer.h"
 #include "engine/scenefile/SceneReader.h"
+#include "engine/ui/Menu.h"
 
-/// The screen over the city: the player's values and the ways to all features.
-class MainCityLayer : public eng::Layer {
+/// The screen over the city: the values of lord and city, and the ways to all features (`MainCityWays.cpp`).
+class MainCityLayer : public eng::Layer,
+                      public eng::SceneFileRoot<MainCityLayer>,
+                      public eng::NodeLoaderListener,
+                      public ViewUpdateDelegate {
  public:
+  static constexpr int kTag = 15;
+
   ENG_CREATE(MainCityLayer)
+  static const eng::SceneBinding<MainCityLayer>& sceneBinding();
+  /// The one that is shown, or null.
+  static MainCityLayer* current();
+
+  void onNodeLoaded(eng::Node* node, eng::SceneReader* reader) override;
+  void onEnter() override;
+  void onExit() override;
+  /// Until the own public record is there, which has the avatar.
+  void Update(float dt) override;
+
+  /// Shows the present values.
+  void refreshLayer();
+  /// Mobility, glory, and whether the city can rise.
+  void refreshGloryAndActionNode();
+
+  eng::Node* getButtonMail() const;
+  eng::Node* getButtonTask() const;
+  /// Whether the bottom menu has slid out of the window.
+  bool getIsHide() const { return isHidden_; }
+  eng::Menu* getBottomMenu() const { return bottomMenu_; }
+
+ private:
+  void onClick(eng::Node* button);
+  void toggleBottomBar();
+  void upgradeCity();
+  void buyMobility();
+
+  void disableMissingWays();
+  void addAvatar();
+  void addStorageTips();
+  void addBuffs();
+  void addOfferWall();
+  void offerToGuide();
+  void refreshOfferWall();
+  void refreshAvatar();
+  void refreshConstructButton();
+  void showBadge(int buttonTag, eng::Vec2 place, int count);
+  void refreshMailQuantity(eng::Object* count);
+  void createUserLevelUpAnimate();
+  void afterCloseLevelUpNode();
+  void showUpgradePossible(bool possible);
+
+  eng::Ref<eng::ControlButton> userInfo_, updateGlory_;
+  eng::Ref<eng::BitmapLabel> userLevel_, mobility_, cityLevel_, glory_, slash_, neededGlory_, magicka_, gold_,
+      diamonds_;
+  eng::Ref<eng::NineSlice> mobilityBar_, mobilityBack_, gloryBar_, allGloryBar_, gloryBack_, goldBar_,
+      goldBack_, magickaBar_, magickaBack_;
+  eng::Ref<eng::Node> menuBar_;
+  eng::Ref<eng::Menu> bottomMenu_, offerWall_;
+  eng::Ref<eng::Sprite> shownSign_, hiddenSign_;
+  eng::Vec2 expeditionPlace_, worldPlace_;  ///< with the construct button beside them
+  bool isHidden_ = false;
 };
 
 using MainCityLayerLoader = eng::LoaderOf<MainCityLayer>;

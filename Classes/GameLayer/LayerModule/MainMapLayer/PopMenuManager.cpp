@@ -17,6 +17,7 @@
 #include "GameLayer/LayerModule/DetailsLayer/CommonBuildingUpgradeLayer.h"
 #include "GameLayer/LayerModule/DetailsLayer/CommonSpeedUpLayer.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
+#include "GameLayer/LayerModule/MainCityLayer/MainCityLayer.h"
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 #include "GameLayer/LayerModule/TechnicLayer/TechnicLayer.h"
 #include "engine/action/Action.h"
@@ -31,7 +32,12 @@ namespace {
 enum { kInfo = 1, kUpgrade, kCancel, kSpeedUp, kTrain, kResearch, kSmith, kWall, kGarrison, kCollect };
 constexpr int kAmount = 50;  // the number on the collect button
 
-constexpr float kRestingHeight = 28;
+constexpr float kStartHeight = -28;
+
+float restingHeight() {
+  const MainCityLayer* screen = MainCityLayer::current();
+  return !screen ? 0 : screen->getIsHide() ? 28 : 78;
+}
 
 void askToCancel(int serial) {
   const char* question = LocalizedString("取消建造不会返还资源，确定吗？", "ObliqueMap-取消建造提示消息");
@@ -187,9 +193,10 @@ void PopMenuManager::open(int serial) {
   }
   menu_->alignItemsHorizontally();
   const float middle = Director::shared()->getWinSize().width / 2;
-  menu_->setPosition(middle, -kRestingHeight);
-  const auto shown = call(&map_, [this, building = *building] { afterShowAction(building); });
-  menu_->runAction(sequence(easeExponentialOut(moveTo(0.3f, {middle, kRestingHeight})), shown));
+  menu_->setPosition(middle, kStartHeight);
+  moveToRest();
+  menu_->runAction(
+      sequence(delay(0.3f), call(&map_, [this, building = *building] { afterShowAction(building); })));
   map_.addChild(menu_, 1005, 5);
 }
 
@@ -235,6 +242,17 @@ void PopMenuManager::afterShowAction(const BuildStruct& building) {
   addButton(kResearch, {27});
   addButton(kTrain, {38});
   guide->checkStartStep();
+}
+
+void PopMenuManager::moveToRest() {
+  constexpr int kMove = 6;
+  if (!menu_) return;
+  menu_->stopActionByTag(kMove);
+  menu_->runAction(easeExponentialOut(moveTo(0.3f, {menu_->getPositionX(), restingHeight()})))->setTag(kMove);
+}
+
+Node* PopMenuManager::getResearchButton() const {
+  return menu_ ? menu_->getChildByTag(kResearch) : nullptr;
 }
 
 void PopMenuManager::close() {

@@ -24,6 +24,10 @@ class PopMenuManager {
   /// The serial of the building that the menu belongs to.
   int getBuildIndex() const { return serial_; }
   bool isOpenFor(int serial) const { return menu_ && serial_ == serial; }
+  /// Over the main screen's bottom bar, or in its place while it is hidden.
+  void moveToRest();
+  /// Null while there is none.
+  eng::Node* getResearchButton() const;
   /// Shows what there is to collect.
   void refreshCollectButton(int serial, int amount);
 

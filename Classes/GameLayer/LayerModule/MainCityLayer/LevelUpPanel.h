@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/scene/Layer.h"
+
+/// Congratulates the lord on his new level, over everything, for some seconds or until he taps.
+class LevelUpPanel : public eng::Layer {
+ public:
+  static constexpr int kTag = 100;
+
+  /// Takes the place of one that is shown.
+  static void show(eng::Node* parent, int level, eng::Callback<> closed);
+
+  ENG_CREATE(LevelUpPanel)
+  bool init(int level, eng::Callback<> closed);
+  bool onTouchBegan(eng::Touch* touch, eng::TouchEvent* event) override;
+
+ private:
+  void addShareButton(int level);
+  void fadeAway();
+
+  eng::Callback<> closed_;
+  bool closesByTap_ = false;
+};

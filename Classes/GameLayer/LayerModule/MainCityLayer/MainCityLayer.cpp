@@ -1,0 +1,436 @@
+#include "GameLayer/LayerModule/MainCityLayer/MainCityLayer.h"
+
+#include "CSoundSystem.h"
+#include "GameAds.h"
+#include "GameClass/DefineModule/BuildingType.h"
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
+#include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/LocalDataModule/BuildData/LocalBuildData.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/Rules/CityRules.h"
+#include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/LordModule/LordDataManage.h"
+#include "GameClass/SubModule/MailModule/PlayerMailData.h"
+#include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
+#include "GameFunction.h"
+#include "GameLayer/CGeneralLayerManage.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/DynamicLabel.h"
+#include "GameLayer/GeneralLayer/DynamicProgress.h"
+#include "GameLayer/GeneralLayer/FormatText.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/GeneralLayer/PopupActiveAreaView.h"
+#include "GameLayer/GeneralLayer/UIHelper.h"
+#include "GameLayer/GeneralLayer/WindowParts.h"
+#include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
+#include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
+#include "GameLayer/LayerModule/MainCityLayer/BufLayer.h"
+#include "GameLayer/LayerModule/MainCityLayer/LevelUpPanel.h"
+#include "GameLayer/LayerModule/MainCityLayer/MainCityWays.h"
+#include "GameLayer/LayerModule/MainMapLayer/PopMenuManager.h"
+#include "GameLayer/LayerModule/RoleLayer/DownIcon.h"
+#include "engine/action/Action.h"
+#include "engine/base/NotificationCenter.h"
+#include "engine/particle/ParticleSystem.h"
+#include "engine/scene/Director.h"
+
+using namespace eng;
+
+namespace {
+
+// The buttons by their tags; `MainCityWays.cpp` has the others.
+enum { kEvents = 0, kRanking = 2, kMail, kTasks, kExpedition = 9, kWorld, kConstruct, kBag = 13 };
+enum { kBottomBar = 15, kUpgradeCity, kBuyMobility };
+constexpr int kAvatar = 1, kGoldTip = 101, kMagickaTip = 102;  // other children
+constexpr int kPulse = 1001, kSparkles = 1002;
+
+constexpr int kButtonPriority = -2;
+
+int cityValue(int property) {
+  return int(playerData<PlayerSceneData>()->GetModuleProperty(property));
+}
+int lordValue(int property) {
+  return int(playerData<LordDataManage>()->GetModuleProperty(property));
+}
+
+int storageCap() {
+  const int warehouse = std::max(playerData<PlayerSceneData>()->GetBuildLevel(BuildingType::Warehouse), 1);
+  return localData<LocalBuildData>()->GetSingleProperty({BuildingType::Warehouse, warehouse},
+                                                        Property::StorageCap);
+}
+
+/// What the city has of glory, less what is damaged, and what its next level needs.
+struct Glory {
+  int all = cityValue(Property::Glory);
+  int damaged = std::clamp(cityValue(Property::DamagedGlory), 0, std::max(all - 1, 0));
+  int sound = all - damaged;
+  BuildKey next{BuildingType::City, cityValue(Property::CityLevel) + 1};
+  int needed = 0;
+
+  Glory() {
+    const auto* table = localData<LocalBuildData>();
+    next.level =
+        std::min(next.level, table->GetBuildLimitProperty(BuildingType::City, Property::HighestLevel));
+    needed = table->GetSingleProperty(next, Property::Glory);
+  }
+};
+
+CityRules::CityUpgrade cityUpgrade() {
+  const auto* city = playerData<PlayerSceneData>();
+  return CityRules::cityUpgrade(city->GetModuleDoubleProList(),
+                                playerData<LordDataManage>()->GetModuleDoubleProList(),
+                                city->GetBuildLevel(BuildingType::Headquarters));
+}
+
+void moveBar(NineSlice* bar, double value, double whole, Node* back) {
+  const float fraction = std::min(GetFraction(value, whole), 1.f);
+  if (fraction < 0.01f) {
+    bar->stopAllActions();
+    SetProgressBarLength(bar, fraction, back);
+  } else {
+    DynamicProgress::getInstance()->dynamicUpdate(bar, fraction, back, 25, 0.02f);
+  }
+}
+
+void countTo(BitmapLabel* label, int value) {
+  DynamicLabel::getInstance()->dynamicUpdate(label, value, 10, 0.05f);
+}
+
+void tell(const std::string& text) {
+  CustomAlertLayer::GetsharedInstance()->AlertShow(text, kAlertTells);
+}
+
+}  // namespace
+
+const SceneBinding<MainCityLayer>& MainCityLayer::sceneBinding() {
+  static const SceneBinding<MainCityLayer> binding = {
+      member("m_pButtonUserInfo", &MainCityLayer::userInfo_),
+      member("m_pButtonUpdateGlory", &MainCityLayer::updateGlory_),
+      member("m_pLabelUserLevel", &MainCityLayer::userLevel_),
+      member("m_pLabelMobility", &MainCityLayer::mobility_),
+      member("m_pLabelMainCityLevel", &MainCityLayer::cityLevel_),
+      member("m_pLabelCurGlorySubDes", &MainCityLayer::glory_),
+      member("m_pLabelSlash", &MainCityLayer::slash_),
+      member("m_pLabelNextNeedGlory", &MainCityLayer::neededGlory_),
+      member("m_pLabelEnergy", &MainCityLayer::magicka_),
+      member("m_pLabelGold", &MainCityLayer::gold_),
+      member("m_pLabelMoney", &MainCityLayer::diamonds_),
+      member("m_pMobilityScale9Sprite", &MainCityLayer::mobilityBar_),
+      member("m_pMobilityScale9SpriteBg", &MainCityLayer::mobilityBack_),
+      member("m_pGloryScale9Sprite", &MainCityLayer::gloryBar_),
+      member("m_pGloryDesScale9Sprite", &MainCityLayer::allGloryBar_),
+      member("m_pGloryScale9SpriteBg", &MainCityLayer::gloryBack_),
+      member("m_pGoldProgress", &MainCityLayer::goldBar_),
+      member("m_pGoldProgressBg", &MainCityLayer::goldBack_),
+      member("m_pMagickaProgress", &MainCityLayer::magickaBar_),
+      member("m_pMagickaProgressBg", &MainCityLayer::magickaBack_),
+      member("m_pMenuBarNode", &MainCityLayer::menuBar_),
+      member("m_pBottomMenu", &MainCityLayer::bottomMenu_),
+      member("m_pShowBarSprite", &MainCityLayer::shownSign_),
+      member("m_pHideBarSprite", &MainCityLayer::hiddenSign_),
+      handler("onClick", &MainCityLayer::onClick),
+  };
+  return binding;
+}
+
+MainCityLayer* MainCityLayer::current() {
+  const Node* scene = Director::shared()->getRunningScene();
+  return scene ? scene->getChildByTag<MainCityLayer>(kTag) : nullptr;
+}
+
+void MainCityLayer::onNodeLoaded(Node*, SceneReader*) {
+  SetControlBtnSwallowAndPriority(getChildren(), true, kButtonPriority);
+  SetControlBtnSwallowAndPriority(menuBar_->getChildren(), true, kButtonPriority);
+  SetControlBtnSwallowAndPriority(updateGlory_->getParent()->getChildren(), true, kButtonPriority);
+  bottomMenu_->setTouchPriority(kButtonPriority);
+  hiddenSign_->setVisible(false);
+  expeditionPlace_ = bottomMenu_->getChildByTag(kExpedition)->getPosition();
+  worldPlace_ = bottomMenu_->getChildByTag(kWorld)->getPosition();
+
+  disableMissingWays();
+  addStorageTips();
+  addBuffs();
+  addOfferWall();
+  static bool isFirst = true;
+  if (std::exchange(isFirst, false))
+    CSoundSystem::SharedIntance()->PlayBgMusic("Sound/Tribute_to_Lunor.mp3", true);
+  offerToGuide();
+}
+
+/// Their windows are still to come.
+void MainCityLayer::disableMissingWays() {
+  for (const Node* parent : {static_cast<Node*>(this), static_cast<Node*>(bottomMenu_)}) {
+    for (Node* child : parent->getChildren()) {
+      if (child->getTag() < 0 || child->getTag() >= kBottomBar || wayOf(child->getTag())) continue;
+      if (auto* button = dynamic_cast<ControlButton*>(child)) button->setEnabled(false);
+      if (auto* item = dynamic_cast<MenuItem*>(child)) item->setEnabled(false);
+      child->setOpacity(130);
+      for (Node* picture : child->getChildren()) picture->setOpacity(130);
+    }
+  }
+}
+
+void MainCityLayer::addStorageTips() {
+  for (const auto& [tag, back] : {std::pair{kGoldTip, goldBack_}, {kMagickaTip, magickaBack_}})
+    addChild(PopupActiveAreaView::areaWithFrame(back->getBoundingBox()), 0, tag);
+}
+
+void MainCityLayer::addBuffs() {
+  Node* gloryPanel = updateGlory_->getParent()->getParent();
+  gloryPanel->setZOrder(-1);
+  BufLayer* buffs = BufLayer::create();
+  buffs->setpoint(gloryPanel->getPosition());
+  addChild(buffs, -1);
+}
+
+/// One place below the ranking, in the column of mail and ranking.
+void MainCityLayer::addOfferWall() {
+  offerWall_ = Menu::create();
+  offerWall_->setTouchPriority(kButtonPriority);
+  const Vec2 ranking = getChildByTag(kRanking)->getPosition();
+  const Vec2 place{ranking.x, 2 * ranking.y - getButtonMail()->getPositionY()};
+  parts::button(offerWall_, "btn_freeDiamond", place,
+                call(this, [] { GameAds::SharedInstance()->showFreeGoldView(); }));
+  addChild(offerWall_, -1);
+}
+
+void MainCityLayer::offerToGuide() {
+  GuideRegister* guide = GuideRegister::sharedInstance();
+  guide->startStep(0);
+  const auto add = [guide](Node* button, std::initializer_list<int> steps) {
+    for (const int step : steps) {
+      guide->addNode(step, button);
+      guide->startStep(step);
+    }
+  };
+  add(bottomMenu_->getChildByTag(kConstruct), {1, 12, 17, 22, 33});
+  add(getButtonTask(), {6});
+  add(bottomMenu_->getChildByTag(kBag), {9});
+  add(bottomMenu_->getChildByTag(kExpedition), {43});
+  add(getChildByTag(kEvents), {52});
+  guide->checkStartStep();
+}
+
+void MainCityLayer::onEnter() {
+  Layer::onEnter();
+  refreshLayer();
+  refreshGloryAndActionNode();
+  showBadge(kMail, {2, 30}, playerData<PlayerMailData>()->GetNewMailSize());
+  const auto observe = [](const char* name, NotificationHandler handler) {
+    NotificationCenter::shared()->observe(name, std::move(handler));
+  };
+  observe("MAIN_VIEW_REFRESH", call(this, &MainCityLayer::refreshLayer));
+  observe("MAIN_VIEW_NEW_MAIL_REFRESH", call(this, &MainCityLayer::refreshMailQuantity));
+  observe("USER_LEVELUP_ANIMATE", call(this, &MainCityLayer::createUserLevelUpAnimate));
+  CGeneralLayerManage::SharedIntance()->addDelegate(this);
+  schedule(call(this, &MainCityLayer::refreshGloryAndActionNode), 1);
+}
+
+void MainCityLayer::onExit() {
+  NotificationCenter::shared()->stopObserving(this);
+  CGeneralLayerManage::SharedIntance()->removeDelegate(this);
+  unscheduleAll();
+  Layer::onExit();
+}
+
+void MainCityLayer::Update(float) {
+  refreshOfferWall();
+  if (!playerData<GamePlayerInfoManage>()->GetOwnInfo()) return;
+  refreshAvatar();
+  CGeneralLayerManage::SharedIntance()->removeDelegate(this);
+}
+
+void MainCityLayer::refreshLayer() {
+  refreshOfferWall();
+  refreshAvatar();
+  userLevel_->setString(std::to_string(lordValue(Property::LordLevel)));
+  cityLevel_->setString(std::to_string(cityValue(Property::CityLevel)));
+
+  const int cap = storageCap();
+  const struct {
+    int property, tip;
+    BitmapLabel* label;
+    NineSlice *bar, *back;
+  } stores[] = {{Property::Gold, kGoldTip, gold_, goldBar_, goldBack_},
+                {Property::Magicka, kMagickaTip, magicka_, magickaBar_, magickaBack_}};
+  for (const auto& store : stores) {
+    const int amount = cityValue(store.property);
+    countTo(store.label, amount);
+    const float fraction = std::min(GetFraction(amount, cap), 1.f);
+    DynamicProgress::getInstance()->dynamicUpdate(store.bar, 0.93f * fraction, store.back, 25, 0.02f);
+    getChildByTag<PopupActiveAreaView>(store.tip)->setMessage("Max:" + std::to_string(cap), this);
+  }
+  countTo(diamonds_, cityValue(Property::Diamonds));
+  refreshConstructButton();
+}
+
+void MainCityLayer::refreshOfferWall() {
+  offerWall_->setVisible(GameAds::SharedInstance()->GetAdsType() == GameAds::kOfferWall);
+}
+
+void MainCityLayer::refreshAvatar() {
+  const PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo();
+  const int player = GeneralDataManage::sharedInstance()->GetPlayID(), icon = own ? own->iconId : 0;
+  if (auto* avatar = userInfo_->getChildByTag<DownIcon>(kAvatar))
+    return avatar->setUserID_iconID(player, icon);
+  DownIcon* avatar = DownIcon::create(player, icon);
+  const Size size = userInfo_->getPreferredSize();
+  avatar->setPosition(size.width / 2, size.height / 2);
+  avatar->setScale(0.76f);
+  userInfo_->addChild(avatar, 0, kAvatar);
+}
+
+/// It goes when the player has all buildings, and its neighbours move up.
+void MainCityLayer::refreshConstructButton() {
+  int most = 0;
+  for (const auto& [type, limits] : localData<LocalBuildData>()->getAllBuildMaxLevelList())
+    if (const auto limit = limits.find(Property::BuildLimit); limit != limits.end())
+      most += int(limit->second);
+  const bool hasAll = playerData<PlayerSceneData>()->getAllBuildsCount(0) >= most - 1;
+  const Size size = bottomMenu_->getContentSize();
+  bottomMenu_->getChildByTag(kConstruct)->setVisible(!hasAll);
+  bottomMenu_->getChildByTag(kExpedition)
+      ->setPosition(hasAll ? Vec2{size.width * 0.44f, size.height / 2} : expeditionPlace_);
+  bottomMenu_->getChildByTag(kWorld)->setPosition(hasAll ? Vec2{size.width * 0.55f, size.height / 2}
+                                                         : worldPlace_);
+}
+
+// The glory panel and the city's level
+
+void MainCityLayer::refreshGloryAndActionNode() {
+  const int mobility = lordValue(Property::ActionPoints), cap = lordValue(Property::ActionPointCap);
+  SetProgressBarLength(mobilityBar_, std::min(GetFraction(mobility, cap), 1.f), mobilityBack_);
+  mobility_->setString(std::to_string(mobility) + "/" + std::to_string(cap));
+
+  const Glory glory;
+  moveBar(gloryBar_, glory.sound, glory.needed, gloryBack_);
+  moveBar(allGloryBar_, glory.all, glory.needed, gloryBack_);
+  countTo(glory_, glory.sound);
+  countTo(neededGlory_, glory.needed);
+  const CityRules::CityUpgrade upgrade = cityUpgrade();
+  showUpgradePossible(upgrade != CityRules::CityNeedsGlory && upgrade != CityRules::CityIsHighest);
+}
+
+/// The button pulses and sparkles.
+void MainCityLayer::showUpgradePossible(bool possible) {
+  if (possible == (updateGlory_->getActionByTag(kPulse) != nullptr)) return;
+  Node* bars = gloryBack_->getParent();
+  if (!possible) {
+    updateGlory_->stopActionByTag(kPulse);
+    updateGlory_->setScale(1);
+    bars->removeChildByTag(kSparkles);
+    return;
+  }
+  updateGlory_->runAction(repeatForever(sequence(scaleTo(1, 1.2f), scaleTo(1, 1))))->setTag(kPulse);
+  ParticleSystem* sparkles = ParticleSystem::load("CityLevelUpAnimate.plist");
+  if (!sparkles) return;
+  sparkles->setPosition(30, 10);
+  bars->addChild(sparkles, 0, kSparkles);
+}
+
+void MainCityLayer::upgradeCity() {
+  const Glory glory;
+  const int level = cityValue(Property::CityLevel);
+  const auto* table = localData<LocalBuildData>();
+  switch (cityUpgrade()) {
+    case CityRules::CityMayRise:
+      netModule<CityBuildingNetModule>()->MainCityUpgrade();
+      break;
+    case CityRules::CityIsHighest:
+      tell(LocalizedString("主城等级已升至最高。", "MainCityLayer - 主城等级已升至最高提示信息"));
+      break;
+    case CityRules::CityNeedsGlory:
+      tell(LocalizedFormat(
+          "您当前城池文明度为%d，受损文明度为%d，升级城池还需要%d文明度，建造或升级建筑可以提高城池"
+          "文明度。受损文明度可以通过使用精气球恢复。",
+          "MainCityLayer - 文明度不足提示信息", {glory.all, glory.damaged, glory.needed - glory.sound}));
+      break;
+    case CityRules::CityNeedsLord:
+      tell(LocalizedFormat("升级%d级城池需要君主%d级。", "MainCityLayer - 君主等级不足提示消息",
+                           {level, table->GetSingleProperty(glory.next, Property::LordLevel)}));
+      break;
+    case CityRules::CityNeedsHeadquarters:
+      tell(LocalizedFormat("升级%d级城池需要大本营%d级。", "MainCityLayer - 大本营等级不足提示消息",
+                           {level, table->GetSingleProperty(glory.next, Property::Requirement)}));
+      break;
+  }
+}
+
+void MainCityLayer::buyMobility() {
+  const int mobility = lordValue(Property::ActionPoints), cap = lordValue(Property::ActionPointCap);
+  if (mobility == cap) tell(LocalizedString("行动力已满", "MainCityLayer - 行动力已满提示"));
+  if (mobility < cap) OpenQuickShop({20103, 20102});
+}
+
+// Buttons and badges
+
+void MainCityLayer::onClick(Node* button) {
+  playWAV("Sound/main_click.wav");
+  switch (button->getTag()) {
+    case kBottomBar:
+      return toggleBottomBar();
+    case kUpgradeCity:
+      return upgradeCity();
+    case kBuyMobility:
+      return buyMobility();
+    default:
+      if (const Way open = wayOf(button->getTag())) open();
+  }
+}
+
+void MainCityLayer::toggleBottomBar() {
+  isHidden_ = !isHidden_;
+  shownSign_->setVisible(!isHidden_);
+  hiddenSign_->setVisible(isHidden_);
+  const float x = isHidden_ ? Director::shared()->getWinSize().width : 0;
+  bottomMenu_->stopAllActions();
+  bottomMenu_->runAction(easeExponentialOut(moveTo(0.4f, {x, bottomMenu_->getPositionY()})));
+  if (PopMenuManager* popMenu = PopMenuManager::getInstance()) popMenu->moveToRest();
+}
+
+Node* MainCityLayer::getButtonMail() const {
+  return getChildByTag(kMail);
+}
+Node* MainCityLayer::getButtonTask() const {
+  return getChildByTag(kTasks);
+}
+
+/// A number on a button; none for 0.
+void MainCityLayer::showBadge(int buttonTag, Vec2 place, int count) {
+  constexpr int kBadge = 1;
+  Node* button = getChildByTag(buttonTag);
+  Node* badge = button->getChildByTag(kBadge);
+  if (!badge) {
+    badge = parts::sprite(button, "tip_num_bg.png", place);
+    badge->setTag(kBadge);
+    const Size size = badge->getContentSize();
+    parts::title(badge, "", "font_number.fnt", {size.width / 2, size.height / 2 - 0.8f})->setTag(kBadge);
+    badge->getChildByTag(kBadge)->setScale(0.7f);
+  }
+  badge->setVisible(count > 0);
+  auto* label = badge->getChildByTag<BitmapLabel>(kBadge);
+  label->setString(std::to_string(count));
+  if (count > 99) label->setScale(0.6f);
+}
+
+void MainCityLayer::refreshMailQuantity(Object* count) {
+  if (const auto* number = dynamic_cast<TDataType<int>*>(count))
+    showBadge(kMail, {2, 30}, number->GetValue());
+}
+
+// The lord's new level
+
+void MainCityLayer::createUserLevelUpAnimate() {
+  LevelUpPanel::show(this, lordValue(Property::LordLevel), call(this, &MainCityLayer::afterCloseLevelUpNode));
+}
+
+/// Two steps of the tutorial wait for a new level.
+void MainCityLayer::afterCloseLevelUpNode() {
+  GuideRegister* guide = GuideRegister::sharedInstance();
+  if (guide->getCurStep() == 17) guide->offer(17, bottomMenu_->getChildByTag(kConstruct));
+  const PopMenuManager* popMenu = PopMenuManager::getInstance();
+  Node* research = popMenu ? popMenu->getResearchButton() : nullptr;
+  if (guide->getCurStep() == 27 && research) guide->offer(27, research);
+}

@@ -1,0 +1,26 @@
+#include "GameLayer/LayerModule/MainCityLayer/MainCityWays.h"
+
+#include <map>
+
+Way wayOf(int buttonTag) {
+  static const std::map<int, Way> ways = {
+      {0, nullptr},  // events and welfare
+      {1, nullptr},  // the lord
+      {2, nullptr},  // ranking
+      {3, nullptr},  // mail
+      {4, nullptr},  // quests
+      {5, nullptr},  // VIP
+      {6, nullptr},  // diamonds
+      {7, nullptr},  // friends
+      {8, nullptr},  // settings
+      {9, nullptr},  // expedition
+      {10,
+       nullptr},  // world map: has no way back yet. Save the city's view first, with `ObliqueMap::saveView`
+      {11, nullptr},  // construct
+      {12, nullptr},  // shop
+      {13, nullptr},  // bag
+      {14, nullptr},  // alliance
+  };
+  const auto way = ways.find(buttonTag);
+  return way == ways.end() ? nullptr : way->second;
+}
