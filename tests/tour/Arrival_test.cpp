@@ -59,6 +59,39 @@ TEST_P(GameLook, CreateRole) {
   picture("create_role");
 }
 
+TEST_P(GameTour, ASmallChooserTurnsItsPages) {
+  std::string servers;
+  for (const char* id : {"1", "2", "3", "4", "5", "6", "7"})
+    servers += std::string(servers.empty() ? "" : ",") + R"({"id": )" + id + R"(, "name": "S)" + id + "\"}";
+  order("world", R"({"web": {"servers": [)" + servers + "]}}");
+  CGameManageModule::SharedIntance()->GotoScene(kSceneLogin);
+  see("S1");
+  run(1);
+  LoginView* view = any<LoginView>();
+  const auto open = [&] {
+    view->addChild(SelectServerView::create(view), 3);
+    run(0.1f);
+  };
+  open();
+  constexpr Vec2 kLeft{65, 121}, kRight{257, 121}, kBeside{400, 200};
+  for (const auto& [arrow, page] :
+       {std::pair{kLeft, "1/2"}, {kRight, "2/2"}, {kRight, "2/2"}, {kLeft, "1/2"}, {kRight, "2/2"}}) {
+    tap(arrow);
+    run(0.5f);
+    EXPECT_TRUE(showing(page));
+  }
+  touch(kBeside);
+  moveTo(kBeside + Vec2{6, 0});
+  letGo();
+  EXPECT_TRUE(showing("2/2")) << "a drag closes nothing";
+  tap(see("S7(正常)"));
+  EXPECT_FALSE(showing("2/2"));
+  EXPECT_TRUE(showing("S7")) << "on the login screen";
+  open();
+  tap(kBeside);
+  EXPECT_FALSE(showing("1/2"));
+}
+
 /// What a login must bring back.
 struct Role {
   int player = 0, icon = 0;

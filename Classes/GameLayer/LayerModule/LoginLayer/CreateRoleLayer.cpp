@@ -130,11 +130,10 @@ void CreateRoleLayer::showSelectTalent(int index) {
   panel->setAnchorPoint(0, 0);
   add(panel, {0, 0});
   add(labelOf(texts->GetPropertyName(talent, "TalentDesc"), {100, 20}), {90, 82});
-  add(labelOf(
-          LocalizedFormat("攻击:%d  防御:%d  智力:%d", "创建角色",
-                          {value(Property::Attack), value(Property::Defence), value(Property::Intelligence)}),
-          {200, 20}),
-      {90, 15});
+  std::string attributes;
+  formatText("攻击:%d  防御:%d  智力:%d",
+             {value(Property::Attack), value(Property::Defence), value(Property::Intelligence)}, attributes);
+  add(labelOf(attributes, {200, 20}), {90, 15});
   LabelTTFAutoResize* description =
       labelOf(texts->GetPropertyDescribe(talent, "TalentDesc"), {160, 0}, Align::Left);
   description->setAnchorPoint(0, 1);
