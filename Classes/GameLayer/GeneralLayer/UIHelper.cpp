@@ -37,7 +37,7 @@ std::string GetGoodsBGImg(int) {
 
 /// The dictionary that holds an id's texts.
 static const char* dictionaryOf(int id) {
-  if (id >= 5001 && id <= 5998) return "GameIDName";
+  if (id >= 1000 && id <= 5998) return "GameIDName";
   int quality, slot;
   SplitEquitmentID(id, quality, slot);
   return quality >= 6 ? "EquipDescribe" : "Tools";

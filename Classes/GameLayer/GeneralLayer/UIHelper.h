@@ -10,7 +10,7 @@ class EquipInfo;
 
 // Small functions that the screens share.
 
-// Goods, resources and equipment by their id
+// Goods, resources, buildings and equipment by their id
 
 eng::Color GetEquipNameColor(int equipmentID);
 /// The frame behind an item in its cell.

@@ -7,6 +7,7 @@
 #include "GameClass/LocalDataModule/BuildData/LocalBuildData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/ProgressBarLayer.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
@@ -69,6 +70,16 @@ void ShowBuildingPicture(Sprite* sprite, int type, int level, Size size) {
   }
   const Size picture = sprite->getContentSize();
   sprite->setScale(std::min({size.width / picture.width, size.height / picture.height, 1.f}));
+}
+
+std::string GetNeedsText(const std::vector<BuildKey>& unmet) {
+  std::string text;
+  for (const auto& [id, level] : unmet) {
+    if (!text.empty()) text += '\n';
+    text +=
+        LocalizedString("需要", "需要等级") + GetGoodsName(id) + LocalizedFormat(" 等级%d", "等级", {level});
+  }
+  return text;
 }
 
 Node* CreateBuildingValues(int type, int level, int nextLevel) {

@@ -1,11 +1,18 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
+#include "GameClass/LocalDataModule/LocalTable.h"
 #include "engine/graphics/Sprite.h"
 
 // How windows show a building.
 
 /// Gives the sprite the building's look, shrunk to the size in points.
 void ShowBuildingPicture(eng::Sprite* sprite, int type, int level, eng::Size size);
+
+/// The levels that something still needs, one in a line.
+std::string GetNeedsText(const std::vector<BuildKey>& unmet);
 
 /// What the building's level gives, a bar for each value against that of the highest level. With a next level
 /// it also shows what that will add. The rows go down from the node's origin.

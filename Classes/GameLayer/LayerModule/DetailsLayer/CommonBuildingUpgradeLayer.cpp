@@ -87,14 +87,7 @@ void CommonBuildingUpgradeLayer::refreshLayer() {
 void CommonBuildingUpgradeLayer::showNeeds() {
   PlayerSceneData::Unmet unmet;
   const bool reached = playerData<PlayerSceneData>()->BuildLevelEnable({type_, nextLevel_}, unmet);
-  std::string text;
-  for (const auto& [id, level] : unmet) {
-    if (!text.empty()) text += '\n';
-    text += LocalizedString("需要", "需要等级") +
-            LocalDataManage::SharedIntance()->GetPropertyName(id, "GameIDName") +
-            LocalizedFormat(" 等级%d", "等级", {level});
-  }
-  m_pNeedsLabel->setString(text);
+  m_pNeedsLabel->setString(GetNeedsText(unmet));
   m_pNeeds->setVisible(!reached);
   m_pButtonUpgrade->setEnabled(reached);
 }

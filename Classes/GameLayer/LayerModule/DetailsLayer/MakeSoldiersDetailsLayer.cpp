@@ -14,6 +14,7 @@
 #include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
+#include "GameLayer/LayerModule/DetailsLayer/BuildingView.h"
 #include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
 
@@ -113,14 +114,10 @@ void MakeSoldiersDetailsLayer::fillResearch() {
 
   PlayerSceneData::Unmet unmet;
   const bool allowed = city->technicLevelEnable(key, unmet);
-  std::string needs;
-  for (const auto& [building, level] : unmet)
-    needs += (needs.empty() ? "" : "\n") + std::string(LocalizedString("需要", "需要等级")) +
-             GetGoodsName(building) + LocalizedFormat(" 等级%d", "等级", {level});
   getChildByTag(kNeedsIcon)->setVisible(!allowed);
   auto* needsLabel = getChildByTag<Label>(kNeeds);
   needsLabel->setVisible(!allowed);
-  needsLabel->setString(needs);
+  needsLabel->setString(GetNeedsText(unmet));
 
   auto* button = getChildByTag<ControlButton>(kResearch);
   UseBMFontForControlButton(button, "font_chn_28.fnt");

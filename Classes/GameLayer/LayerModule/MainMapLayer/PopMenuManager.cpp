@@ -13,6 +13,7 @@
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/BarracksLayer/CityWallGarrisonLayer.h"
 #include "GameLayer/LayerModule/BarracksLayer/MakeSoldiersLayer.h"
+#include "GameLayer/LayerModule/CityWallLayer/CityWallLayer.h"
 #include "GameLayer/LayerModule/DetailsLayer/CommonBuildingDetailsLayer.h"
 #include "GameLayer/LayerModule/DetailsLayer/CommonBuildingUpgradeLayer.h"
 #include "GameLayer/LayerModule/DetailsLayer/CommonSpeedUpLayer.h"
@@ -75,7 +76,7 @@ constexpr Entry kEntries[] = {
     {kTrain, BuildingType::Barracks, "进入", "PopMenuManager-进入", "pop_enter.png", open<MakeSoldiersLayer>},
     {kResearch, BuildingType::Academy, "研究", "PopMenuManager-研究", "pop_technic.png", open<TechnicLayer>},
     {kSmith, BuildingType::Blacksmith, "进入", "PopMenuManager-进入", "pop_enter.png", nullptr},
-    {kWall, BuildingType::Wall, "进入", "PopMenuManager-进入", "pop_enter.png", nullptr},
+    {kWall, BuildingType::Wall, "进入", "PopMenuManager-进入", "pop_enter.png", open<CityWallLayer>},
     {kGarrison, BuildingType::GuardTower, "进入", "PopMenuManager-进入", "pop_enter.png",
      open<CityWallGarrisonLayer>},
     {kCollect, BuildingType::GoldMine, "收取", "PopMenuManager-收取", "item_gold.png", collect, true},

@@ -1,0 +1,87 @@
+#include "GameLayer/LayerModule/CreateBuildLayer/CreateBuildCell.h"
+
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
+#include "GameClass/LocalDataModule/BuildData/LocalBuildData.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/VIPModule/VIPManager.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/GeneralLayer/SceneFile.h"
+#include "GameLayer/GeneralLayer/UIHelper.h"
+#include "GameLayer/LayerModule/DetailsLayer/BuildingView.h"
+#include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
+#include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
+
+using namespace eng;
+
+CreateBuildCell* CreateBuildCell::createWithType(int type, Callback<> placing) {
+  auto* card = readScene<CreateBuildCell>("CreateBuildCell");
+  card->type_ = type;
+  card->placing_ = std::move(placing);
+  card->name_->setString(GetGoodsName(type));
+  card->describe_->setString(GetGoodsDescribe(type));
+  ShowBuildingPicture(card->picture_, type, 1, {132, 96});
+  const auto* table = localData<LocalBuildData>();
+  card->currency_ =
+      table->GetSingleProperty({type, 1}, Property::Magicka) ? Property::Magicka : Property::Gold;
+  card->cost_ = table->GetSingleProperty({type, 1}, card->currency_);
+  card->costLabel_->setString(std::to_string(card->cost_));
+  card->currencyIcon_->setDisplayFrame(card->currency_ == Property::Magicka ? "item_magicka.png"
+                                                                            : "item_gold.png");
+  card->refreshLayer();
+  return card;
+}
+
+const SceneBinding<CreateBuildCell>& CreateBuildCell::sceneBinding() {
+  using This = CreateBuildCell;
+  static const SceneBinding<This> binding = {
+      member("front", &This::front_),           member("back", &This::back_),
+      member("build", &This::build_),           member("picture", &This::picture_),
+      member("currency", &This::currencyIcon_), member("name", &This::name_),
+      member("count", &This::count_),           member("time", &This::time_),
+      member("cost", &This::costLabel_),        member("needs", &This::needs_),
+      member("describe", &This::describe_),     clicks({{11, &This::press}, {12, &This::turn}}),
+  };
+  return binding;
+}
+
+static int builtCount(int type) {
+  return playerData<PlayerSceneData>()->GetBuildMaxLevelOrCount(type, MaxCount);
+}
+
+bool CreateBuildCell::isComplete() const {
+  return builtCount(type_) >= localData<LocalBuildData>()->GetBuildLimitProperty(type_, Property::BuildLimit);
+}
+
+void CreateBuildCell::refreshLayer() {
+  auto* city = playerData<PlayerSceneData>();
+  const int limit = localData<LocalBuildData>()->GetBuildLimitProperty(type_, Property::BuildLimit);
+  count_->setString(LocalizedString("已建:", "CreateBuildCell-已建标签") + std::to_string(builtCount(type_)) +
+                    "/" + std::to_string(limit));
+  count_->setColor(isComplete() ? colors::red : colors::white);
+  const bool tooDear = city->GetModuleProperty(currency_) < cost_;
+  costLabel_->setColor(tooDear && !isComplete() ? colors::red : colors::white);
+  int vipSpeed = 0;
+  playerData<VIPManager>()->GetVipBonusData(VIP_BuildingSpeed, vipSpeed);
+  time_->setString(
+      converSecondsToString(CityRules::buildSeconds(city->GetModuleDoubleProList(), vipSpeed, {type_, 1})));
+
+  PlayerSceneData::Unmet unmet;
+  const bool allowed = city->BuildLevelEnable({type_, 1}, unmet);
+  needs_->setString(GetNeedsText(unmet));
+  picture_->setColor(allowed ? colors::white : Color{110, 110, 110});
+  build_->setEnabled(allowed || isTurned());
+}
+
+void CreateBuildCell::press() {
+  if (isTurned()) return turn();
+  if (isComplete()) return;
+  const auto* city = playerData<PlayerSceneData>();
+  if (city->GetModuleProperty(currency_) < cost_) return OfferResource(currency_);
+  ObliqueMap* map = ObliqueMap::current();
+  if (!map) return;
+  if (!city->HasQueueRoom()) return OfferBuildPlace();
+  map->createTempBuilding(type_, 0);
+  placing_();
+}

@@ -1,0 +1,78 @@
+#include "GameLayer/LayerModule/CreateBuildLayer/CreateBuildLayer.h"
+
+#include "GameClass/DefineModule/BuildingType.h"
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/GeneralLayer/UIHelper.h"
+#include "GameLayer/LayerModule/CreateBuildLayer/CreateBuildCell.h"
+#include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
+
+using namespace eng;
+
+const SceneBinding<CreateBuildLayer>& CreateBuildLayer::sceneBinding() {
+  using This = CreateBuildLayer;
+  static const SceneBinding<This> binding = {
+      member("m_pLabelTitle", &This::m_pLabelTitle),
+      member("m_pLabelMagicka", &This::m_pLabelMagicka),
+      member("m_pLabelGold", &This::m_pLabelGold),
+      member("m_pLabelDiamond", &This::m_pLabelDiamond),
+  };
+  return binding;
+}
+
+void CreateBuildLayer::onNodeLoaded(Node* node, SceneReader* reader) {
+  WindowLayer::onNodeLoaded(node, reader);
+  m_pLabelTitle->setString(LocalizedString("建造", "CreateBuildLayer-建造标题"));
+  addBuildCells();
+  refreshLayer();
+  schedule(call(this, &CreateBuildLayer::refreshLayer), 0.5f);
+  startGuide();
+}
+
+void CreateBuildLayer::addBuildCells() {
+  std::vector<Node*> cards;
+  for (const int type :
+       {BuildingType::GoldMine, BuildingType::MagickaValve, BuildingType::Barracks, BuildingType::Warehouse,
+        BuildingType::Academy, BuildingType::Blacksmith, BuildingType::GuardTower}) {
+    Node* card = CreateBuildCell::createWithType(type, call(this, [this] { removeFromParent(); }));
+    card->setTag(type);
+    cards.push_back(card);
+  }
+  cards_ = ScrollView::create(Size{444, 194});
+  cards_->setDirection(ScrollDirection::Horizontal);
+  cards_->setTouchPriority(getTouchPriority() - 1);
+  cards_->setPosition(18, 78);
+  SetListCells(cards_, cards);
+  addChild(cards_);
+}
+
+void CreateBuildLayer::refreshLayer() {
+  const auto show = [](BitmapLabel* label, int property) {
+    label->setString(std::to_string(int(playerData<PlayerSceneData>()->GetModuleProperty(property))));
+  };
+  show(m_pLabelMagicka, Property::Magicka);
+  show(m_pLabelGold, Property::Gold);
+  show(m_pLabelDiamond, Property::Diamonds);
+  for (Node* card : cards_->getContainer()->getChildren())
+    static_cast<CreateBuildCell*>(card)->refreshLayer();
+}
+
+void CreateBuildLayer::startGuide() {
+  static const std::map<int, int> kBuildings = {{2, BuildingType::Warehouse},
+                                                {13, BuildingType::GoldMine},
+                                                {18, BuildingType::MagickaValve},
+                                                {23, BuildingType::Academy},
+                                                {34, BuildingType::Barracks}};
+  const auto step = kBuildings.find(GuideRegister::sharedInstance()->getCurStep());
+  if (step == kBuildings.end()) return;
+  const Rect card = cards_->getContainer()->getChildByTag(step->second)->getBoundingBox();
+  if (card.maxX() > cards_->getViewSize().width) cards_->setContentOffset({-300, 0}, true);
+  scheduleOnce(call(this,
+                    [this, step] {
+                      auto* card = cards_->getContainer()->getChildByTag<CreateBuildCell>(step->second);
+                      GuideRegister::sharedInstance()->offer(step->first, card->getControlButton());
+                    }),
+               0.5f);
+}
