@@ -13,8 +13,7 @@ TEST_P(GameLook, Construction) {
                   {"serial": 2, "type": 1002, "x": 4, "y": 24, "level": 3},
                   {"serial": 3, "type": 1005, "x": 8, "y": 8, "level": 1}]}})");
   enterCity();
-  auto* construction = readScene<CreateBuildLayer>("CreateBuildLayer");
-  construction->open();
+  readScene<CreateBuildLayer>("CreateBuildLayer")->open();
   run(1);
   drag(any<CreateBuildCell>(), {-300, 0});
   run(1);
@@ -22,7 +21,7 @@ TEST_P(GameLook, Construction) {
   tap(tagged<ControlButton>(12));
   run(0.2f);
   picture("construct_back");
-  construction->close();
+  tap(named("close"));
   run(1);
   CityWallLayer::createWithBuilding(2)->open();
   run(1);
@@ -51,19 +50,14 @@ TEST_P(GameTour, AWallGetsTheDefencesThatMagickaAllows) {
 }
 
 TEST_P(GameTour, ACardLeadsToPlacingItsBuilding) {
-  order("world", R"({"newPlayer": {"city": {"5002": 300}}})");
   enterCity();
-  const auto open = [this] {
-    readScene<CreateBuildLayer>("CreateBuildLayer")->open();
-    run(1);
-  };
-  open();
-  tap(beside(scrollTo("魔法学院"), "400"));
+  run(1);
+  tap(tagged<MenuItem>(11));
+  run(1);
+  tap(scrollTo("哨塔"));  // it needs a better headquarters
   run(0.5f);
-  EXPECT_FALSE(ObliqueMap::current()->getIsBuildingTempExist()) << "it is too dear";
-  tap(see("取消"));
-  run(0.5f);
-  tap(beside(scrollTo("仓库"), "300"));
+  EXPECT_TRUE(any<CreateBuildLayer>());
+  tap(scrollTo("仓库"));
   run(0.5f);
   EXPECT_TRUE(ObliqueMap::current()->getIsBuildingTempExist());
   EXPECT_FALSE(any<CreateBuildLayer>());

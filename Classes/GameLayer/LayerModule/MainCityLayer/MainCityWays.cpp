@@ -2,6 +2,8 @@
 
 #include <map>
 
+#include "GameLayer/LayerModule/CreateBuildLayer/CreateBuildLayer.h"
+
 Way wayOf(int buttonTag) {
   static const std::map<int, Way> ways = {
       {0, nullptr},  // events and welfare
@@ -16,7 +18,7 @@ Way wayOf(int buttonTag) {
       {9, nullptr},  // expedition
       {10,
        nullptr},  // world map: has no way back yet. Save the city's view first, with `ObliqueMap::saveView`
-      {11, nullptr},  // construct
+      {11, [] { readScene<CreateBuildLayer>("CreateBuildLayer")->open(); }},
       {12, nullptr},  // shop
       {13, nullptr},  // bag
       {14, nullptr},  // alliance
