@@ -15,9 +15,10 @@ TEST_P(GameLook, Construction) {
   enterCity();
   readScene<CreateBuildLayer>("CreateBuildLayer")->open();
   run(1);
-  drag(any<CreateBuildCell>(), {-300, 0});
-  run(1);
   picture("construct");
+  for (int i = 0; i < 2; ++i) drag(tagged<ScrollView>(100), {-300, 0});
+  run(1);
+  picture("construct_needs");
   tap(tagged<ControlButton>(12));
   run(0.2f);
   picture("construct_back");

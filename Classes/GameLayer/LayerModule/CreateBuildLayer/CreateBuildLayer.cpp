@@ -45,7 +45,7 @@ void CreateBuildLayer::addBuildCells() {
   cards_->setTouchPriority(getTouchPriority() - 1);
   cards_->setPosition(18, 78);
   SetListCells(cards_, cards);
-  addChild(cards_);
+  addChild(cards_, 0, 100);
 }
 
 void CreateBuildLayer::refreshLayer() {
