@@ -165,6 +165,16 @@ MenuItemButton* createButton(const Entry& entry, const BuildStruct& building) {
 
 }  // namespace
 
+/// What the player taps after he has built this; null where another screen offers it.
+static Node* nextInTutorial(int buildType) {
+  constexpr int kConstruct = 11;
+  const MainCityLayer* screen = MainCityLayer::current();
+  if (!screen) return nullptr;
+  if (buildType == BuildingType::Warehouse) return screen->getButtonTask();
+  return buildType == BuildingType::MagickaValve ? screen->getBottomMenu()->getChildByTag(kConstruct)
+                                                 : nullptr;
+}
+
 PopMenuManager* PopMenuManager::getInstance() {
   ObliqueMap* map = ObliqueMap::current();
   return map ? &map->popMenu() : nullptr;
@@ -223,7 +233,7 @@ void PopMenuManager::afterShowAction(const BuildStruct& building) {
   const int placing = getPlacingStep(building.type);
   const int ahead = placing ? placing + 3 - guide->getCurStep() : -1;
   if (building.level == 1 && (ahead == 1 || ahead == 2)) {
-    guide->skipStep(ahead);  // the building was finished in another way
+    guide->skipStep(ahead, nextInTutorial(building.type));  // the building was finished in another way
     if (building.type != BuildingType::Barracks) return;
   }
   if (building.level == 1 && ahead == 0 &&
