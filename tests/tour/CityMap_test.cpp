@@ -1,3 +1,5 @@
+#include <SDL.h>
+
 #include <nlohmann/json.hpp>
 
 #include "GameClass/DefineModule/BuildingType.h"
@@ -122,6 +124,23 @@ TEST_P(CityMap, NoGestureShowsWhatLiesBeyond) {
       }
     }
   }
+}
+
+TEST_P(CityMap, TheMouseWheelZooms) {
+  play();
+  const auto turn = [this](int notches) {
+    const float before = map()->getMainMap()->getScale();
+    SDL_Event wheel{};
+    wheel.type = SDL_MOUSEWHEEL;
+    wheel.wheel.y = notches;
+    wheel.wheel.mouseX = 480;
+    wheel.wheel.mouseY = 320;
+    SDL_PushEvent(&wheel);
+    run(0.3f);
+    return map()->getMainMap()->getScale() / before;
+  };
+  EXPECT_GT(turn(1), 1.1f);
+  EXPECT_LT(turn(-1), 0.9f);
 }
 
 TEST_P(CityMap, ABuildingIsMovedOnceOrNotAtAll) {
