@@ -226,7 +226,7 @@ TEST_P(CityMap, ANewBuildingFindsItsPlace) {
   tap(confirm);
   ASSERT_TRUE(waitFor([] { return !map()->getIsBuildingTempExist(); }));
   run(1);
-  const int serial = map()->getOgeLayer()->getSingleBuildIndex(BuildingType::Warehouse);
+  const int serial = map()->getOgeLayer()->getObjects().back().serial;
   EXPECT_EQ(building(serial)->tile, (Tile{17, 9}));
   EXPECT_EQ(building(serial)->info.image, 0) << "a building site";
   EXPECT_TRUE(showing("加速")) << "its menu is open";

@@ -21,8 +21,6 @@ class PopMenuManager {
   void close();
   /// Null while it is closed.
   eng::Menu* getMenu() const { return menu_; }
-  /// The serial of the building that the menu belongs to.
-  int getBuildIndex() const { return serial_; }
   bool isOpenFor(int serial) const { return menu_ && serial_ == serial; }
   /// Over the main screen's bottom bar, or in its place while it is hidden.
   void moveToRest();

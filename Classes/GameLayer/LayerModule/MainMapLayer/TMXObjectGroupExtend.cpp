@@ -18,19 +18,9 @@ TMXObjectGroupExtend::TMXObjectGroupExtend(TileMap* map)
   for (const BuildingInfo& info : infos_) ground_.set(info.artX, info.artY, 0, 0, true);
 }
 
-std::string TMXObjectGroupExtend::getNameWithBuildIDAndLevel(int type, int level) const {
-  const BuildingInfo* info = getInfo(type, level);
-  return info ? info->name : "";
-}
-
 int TMXObjectGroupExtend::getImageIndexWithBuildIDAndLevel(int type, int level) const {
   const BuildingInfo* info = getInfo(type, level);
   return info ? info->image : -1;
-}
-
-int TMXObjectGroupExtend::getPackerIDWithBuildIDAndLevel(int type, int level) const {
-  const BuildingInfo* info = getInfo(type, level);
-  return info ? info->packer : 0;
 }
 
 static std::string pictureFile(int type, int image) {
@@ -50,11 +40,6 @@ SpriteFrame* TMXObjectGroupExtend::getPicture(int type, int image) {
 MapBuilding* TMXObjectGroupExtend::getDicFromObjects(int serial) {
   const auto found = std::ranges::find(buildings_, serial, &MapBuilding::serial);
   return found == buildings_.end() ? nullptr : &*found;
-}
-
-int TMXObjectGroupExtend::getSingleBuildIndex(int type) const {
-  const auto found = std::ranges::find(buildings_, type, &MapBuilding::type);
-  return found == buildings_.end() ? -1 : found->serial;
 }
 
 MapBuilding* TMXObjectGroupExtend::getBuildingAt(Tile tile) {

@@ -43,12 +43,8 @@ class TMXObjectGroupExtend : public eng::Object {
 
   // What the table says of a building type at a level.
 
-  /// "" when it has no row.
-  std::string getNameWithBuildIDAndLevel(int type, int level) const;
   /// −1 when it has no row.
   int getImageIndexWithBuildIDAndLevel(int type, int level) const;
-  /// 0 when it has no row.
-  int getPackerIDWithBuildIDAndLevel(int type, int level) const;
   /// Null when it has no row.
   const BuildingInfo* getInfo(int type, int level) const { return findBuildingInfo(infos_, type, level); }
   /// The picture with this number of a building type.
@@ -59,8 +55,6 @@ class TMXObjectGroupExtend : public eng::Object {
   const std::list<MapBuilding>& getObjects() const { return buildings_; }
   /// Null when the map has no such building.
   MapBuilding* getDicFromObjects(int serial);
-  /// The serial of the first building of the type, or −1.
-  int getSingleBuildIndex(int type) const;
   /// The building whose ground has this tile; null for free ground.
   MapBuilding* getBuildingAt(Tile tile);
   /// Null for a building without a row in the table.
