@@ -33,18 +33,109 @@ double column(int goods, int property) {
   return localData<LocalGoodsData>()->GetSingleValue(goods, property);
 }
 
-// Buying
+bool hasRoom(const Player& player, size_t pieces = 1) {
+  return player.equipment.size() + pieces <= kMostPieces;
+}
+
+// Buying, selling and throwing away
 
 void buy(const Call& call, i32 id, i32 count, u8, i32 money) {
   constexpr int kMostAtOnce = 9999;
   Player& player = call.player();
   const bool isMoney = money == Property::Gold || money == Property::Diamonds;
-  const bool sold = isMoney && !GoodsRules::isEquipment(id) && column(id, Property::InShop) != 0;
+  const bool sold =
+      isMoney && (GoodsRules::isEquipment(id)
+                      ? std::ranges::count(player.smith.offer, id) > 0 && count == 1 && hasRoom(player)
+                      : column(id, Property::InShop) != 0);
   const int price = sold ? GoodsRules::price(id, money) : 0;
   if (price <= 0 || count < 1 || count > kMostAtOnce || !pay(player, money, int64_t(price) * count))
     return call.refuse();
   give(player, id, count);
   call.answer(u8(1), id, count, i32(price * count), money);
+}
+
+void sell(const Call& call, i32 id, u8 level, Gems gems) {
+  Player& player = call.player();
+  const Equipment* piece = findPiece(player, {id, level, 0, 0, gemsOf(gems)});
+  if (!piece) return call.refuse();
+  const int gold = piece->SalePrice();
+  player.equipment.erase(player.equipment.begin() + (piece - player.equipment.data()));
+  give(player, Property::Gold, gold);
+  call.answer(u8(1), id, level, gems, i32(gold));
+}
+
+void discard(const Call& call, i16 goods, i32 count) {
+  if (count < 1 || !pay(call.player(), goods, count)) return call.refuse();
+  call.answer(u8(1), goods, count);
+}
+
+// Gems
+
+void combine(const Call& call, i16 gem) {
+  constexpr int kCombined = 4;
+  const int next = GoodsRules::nextGem(gem);
+  if (next == 0 || !pay(call.player(), gem, kCombined)) return call.refuse();
+  give(call.player(), next);
+  call.answer(u8(1), gem);
+}
+
+/// Whoever wears the piece feels the gem.
+void feelGem(Player& player, const Equipment& piece, int gem, int sign) {
+  if (piece.owner == 0) return;
+  LordRules::addAttribute(player.lord, player.city, int(column(gem, Property::Attribute)),
+                          sign * column(gem, Property::Amount));
+}
+
+void insertGem(const Call& call, i32 id, u8 level, i32 owner, u8 slot, u8 operation, u8 socket, i16 gem,
+               Gems gems) {
+  Player& player = call.player();
+  Equipment* piece = findPiece(player, {id, level, owner, slot, gemsOf(gems)});
+  const bool fits = piece && socket < piece->SocketCount() && GoodsRules::isGem(gem);
+  if (!fits || player.goods.get(gem) < 1 || !piece->AddGem(socket, gem)) return call.refuse();
+  pay(player, gem);
+  feelGem(player, *piece, gem, 1);
+  call.answer(u8(1), id, level, owner, slot, operation, socket, gem, gems);
+}
+
+void removeGem(const Call& call, i32 id, u8 level, i32 owner, u8 slot, u8 operation, u8 socket, i16 gem,
+               Gems gems, i16 tool) {
+  Player& player = call.player();
+  Equipment* piece = findPiece(player, {id, level, owner, slot, gemsOf(gems)});
+  const bool fits = piece && gem != 0 && piece->GetGemID(socket) == gem && tool == GoodsRules::gemTool(gem);
+  if (!fits || !pay(player, tool)) return call.refuse();
+  piece->RemoveGem(socket);
+  give(player, gem);
+  feelGem(player, *piece, gem, -1);
+  call.answer(u8(1), id, level, owner, slot, operation, socket, gem, gems, tool);
+}
+
+// Chests
+
+struct Content {
+  int id, count;
+};
+
+void write(CommandMessage& message, const Content& content) {
+  enum : i32 { Pieces = 4, Goods = 5 };
+  if (content.id < 10000) return server::write(message, std::tuple(i32(content.id), i32(content.count)));
+  const i32 kind = GoodsRules::isEquipment(content.id) ? Pieces : Goods;
+  server::write(message, std::tuple(kind, u8(1), i32(content.id), u8(content.count)));
+}
+
+void openChest(const Call& call, i16 chest) {
+  Player& player = call.player();
+  const int key = localData<LocalGoodsData>()->GetChestKey(chest);
+  constexpr size_t kPieces = 3;  // more are in none
+  if (!GoodsRules::isChest(chest) || !hasRoom(player, kPieces) || player.goods.get(key) < 1 ||
+      !pay(player, chest))
+    return call.refuse();
+  pay(player, key);
+  List<i32, Content> contents;
+  for (const auto& [id, count] : GoodsRules::chest(chest)) {
+    give(player, id, count);
+    contents.push_back({id, count});
+  }
+  call.answer(u8(1), contents);
 }
 
 // Using. Each of these returns false when the item would have no effect.
@@ -138,8 +229,29 @@ void use(const Call& call, i16 item) {
 
 }  // namespace
 
+std::map<int, int> gemsOf(const Gems& gems) {
+  std::map<int, int> bySocket;
+  for (const auto& [socket, gem] : gems) bySocket[socket] = gem;
+  return bySocket;
+}
+
+Equipment* findPiece(Player& player, const Equipment& piece) {
+  const auto found = std::ranges::find(player.equipment, piece);
+  return found == player.equipment.end() ? nullptr : &*found;
+}
+
 const Feature kBag = {
-    .commands = {{0x1010, 5, with(buy)}, {0x1010, 9, with(use)}},
+    .commands =
+        {
+            {0x1010, 1, with(combine)},
+            {0x1010, 3, with(insertGem)},
+            {0x1010, 5, with(buy)},
+            {0x1010, 7, with(sell)},
+            {0x1010, 9, with(use)},
+            {0x1010, 12, with(openChest)},
+            {0x1010, 16, with(discard)},
+            {0x1010, 18, with(removeGem)},
+        },
     .player = {part("goods", &Player::goods), part("equipment", &Player::equipment)},
 };
 

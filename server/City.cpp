@@ -148,7 +148,7 @@ void enterCity(const Call& call) {
               numbers<i16>(lord), i16(1), i16(Property::Name), player.name,  //
               goods, equipment(player), effects(player),                     //
               army, numbers<u8>(player.army),                                //
-              Trip{player.caravan, call.world.now()}, timeText(player.smithOffer), production,
+              Trip{player.caravan, call.world.now()}, timeText(player.smith.since), production,
               player.tutorialStep);
 }
 
@@ -257,8 +257,7 @@ const Feature kCity = {
             {0x1008, 40, with(collect)},
         },
     .player = {part("buildings", &Player::buildings), cityValues(), part("lord", &Player::lord),
-               part("army", &Player::army), part("research", &Player::research),
-               part("smithOffer", &Player::smithOffer)},
+               part("army", &Player::army), part("research", &Player::research)},
     .grow = grow,
 };
 

@@ -1,6 +1,8 @@
 #include "server/Arrival.h"
 #include "server/Feature.h"
+#include "server/Lord.h"
 #include "server/Players.h"
+#include "server/Smith.h"
 #include "server/Tutorial.h"
 #include "server/Vip.h"
 
@@ -17,10 +19,12 @@ const std::vector<const Feature*>& features() {
       &kCaravan,
       &kCity,
       &kEffects,
+      &kLord,
       &kMail,
       &kMarches,
       &kPlayers,
       &kRecharge,
+      &kSmith,
       &kTutorial,
       &kVip,
       &kWars,

@@ -27,6 +27,9 @@ struct List : std::vector<Entry> {
   using std::vector<Entry>::vector;
 };
 
+/// A piece of equipment's gems, with their sockets.
+using Gems = List<u8, std::tuple<u8, i16>>;
+
 /// Whether it is UTF-8; other texts are taken from nobody.
 inline bool isText(const std::string& text) {
   return eng::encodeUtf8(eng::decodeUtf8(text)) == text;

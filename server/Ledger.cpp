@@ -9,7 +9,6 @@ namespace server {
 
 namespace {
 
-constexpr size_t kMostEquipment = 300;  // the main-city reply holds no more
 constexpr int kTruceEndsAtLevel = 10, kNewcomersTruce = 22000;
 
 /// Where the player keeps what isn't in the bag, or null.
@@ -54,7 +53,7 @@ void give(Player& player, int id, int64_t count) {
     if (id == Property::PeeragePoints) LordRules::updatePeerage(player.lord);
     if (id == Property::Experience) raiseLord(player);
   } else if (isEquipment(id)) {
-    for (; count > 0 && player.equipment.size() < kMostEquipment; --count)
+    for (; count > 0 && player.equipment.size() < kMostPieces; --count)
       player.equipment.push_back({.id = id});
   } else {
     player.goods[id] = static_cast<int>(std::min<int64_t>(player.goods[id] + count, INT32_MAX));

@@ -1,10 +1,14 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 
 namespace server {
 
 struct Player;
+
+/// Of equipment; the main-city reply holds no more.
+constexpr size_t kMostPieces = 300;
 
 // The one way in which players get and lose things: resources, the lord's experience, action points, honour
 // and peerage points, recruits, goods and equipment, each by its id. Client and server book alike.

@@ -11,6 +11,7 @@
 #include "server/Effects.h"
 #include "server/Mail.h"
 #include "server/Marches.h"
+#include "server/Smith.h"
 #include "server/Values.h"
 #include "server/Vip.h"
 #include "server/Wars.h"
@@ -43,9 +44,9 @@ struct Player {
   ById<int> goods;
   std::vector<Equipment> equipment;
   std::vector<Effect> effects;
-  time_t smithOffer = 0;  ///< when the blacksmith made his last one
   Vip vip;
   Caravan caravan;
+  Smith smith;
 
   int tutorialStep = 0;
   int diamondsBought = 0;

@@ -121,8 +121,7 @@ TEST_F(ArmyTest, ABossBeatsItUntilItIsStrongEnough) {
   const BattleReport report = hearBattle(wire);
   ASSERT_EQ(report.attacker.prizes.size(), 1u);
   world([&](World& world) {
-    ASSERT_EQ(world.player(wire.player)->equipment.size(), 1u);
-    EXPECT_EQ(world.player(wire.player)->equipment[0].id, report.attacker.prizes[0].id);
+    EXPECT_EQ(world.player(wire.player)->equipment.back().id, report.attacker.prizes[0].id);
   });
 }
 

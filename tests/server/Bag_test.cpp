@@ -117,3 +117,88 @@ TEST_F(BagTest, AVipGainsPointsEachDay) {
   skip(60 * 24 * 3600);
   EXPECT_EQ(tell(), std::pair(0, 0));
 }
+
+TEST_F(BagTest, AChestIsOpenedWithItsKey) {
+  CommandMessage chest = wire.ask(0x1010, 12, i16(27001));
+  ASSERT_EQ(chest.ReadByte(), 1);
+  ASSERT_EQ(chest.ReadInt(), 4);
+  EXPECT_EQ(chest.ReadInt(), Property::Experience);
+  EXPECT_EQ(chest.ReadInt(), 300);
+  chest.ReadInt(), chest.ReadInt();  // gold
+  EXPECT_EQ(chest.ReadInt(), 5) << "goods";
+  EXPECT_EQ(chest.ReadByte(), 1);
+  EXPECT_EQ(chest.ReadInt(), 20102);
+  EXPECT_EQ(chest.ReadByte(), 1);
+  EXPECT_EQ(player([](Player& it) { return it.lord.get(Property::LordLevel); }), 3);
+  EXPECT_EQ(goods(26101), 0);
+  EXPECT_EQ(goods(21011), 6);
+  give(27001, 1);
+  EXPECT_EQ(wire.ask(0x1010, 12, i16(27001)).ReadByte(), 0) << "the key is gone";
+  EXPECT_EQ(wire.ask(0x1010, 12, i16(20102)).ReadByte(), 0);
+}
+
+TEST_F(BagTest, EquipmentIsWornWithItsGems) {
+  constexpr i32 kSword = 67001;
+  constexpr i16 kGem = 21011;
+  const auto attack = [&] { return player([](Player& it) { return int(it.lord.get(Property::Attack)); }); };
+  const int before = attack();
+  const auto insert = [&](int socket, int gem, Gems gems) {
+    return wire.ask(0x1010, 3, kSword, u8(0), i32(0), u8(0), u8(2), u8(socket), i16(gem), gems).ReadByte();
+  };
+  EXPECT_EQ(insert(1, kGem, {}), 0) << "a green piece has one socket";
+  EXPECT_EQ(insert(0, 20102, {}), 0);
+  EXPECT_EQ(insert(0, kGem, {}), 1);
+  const Gems gems{{u8(0), kGem}};
+  const auto wear = [&](int slot, Gems set) {
+    return wire.ask(0x1013, 3, u8(slot), kSword, u8(0), i32(wire.player), set).ReadByte();
+  };
+  EXPECT_EQ(wear(7, {}), 0) << "there is no such piece any more";
+  EXPECT_EQ(wear(6, gems), 0);
+  EXPECT_EQ(wear(7, gems), 1);
+  EXPECT_EQ(attack(), before + 9 + 2);
+
+  EXPECT_EQ(wire.ask(0x1010, 7, kSword, u8(0), gems).ReadByte(), 0) << "what is worn isn't sold";
+  const auto remove = [&](int tool) {
+    return wire.ask(0x1010, 18, kSword, u8(0), i32(wire.player), u8(7), u8(3), u8(0), kGem, gems, i16(tool))
+        .ReadByte();
+  };
+  give(24104, 1);
+  give(24111, 1);
+  EXPECT_EQ(remove(24111), 0);
+  EXPECT_EQ(remove(24104), 1);
+  EXPECT_EQ(attack(), before + 9);
+  EXPECT_EQ(wire.ask(0x1013, 1, u8(7)).ReadByte(), 1);
+  EXPECT_EQ(wire.ask(0x1013, 1, u8(7)).ReadByte(), 0);
+  EXPECT_EQ(attack(), before);
+  EXPECT_EQ(wire.ask(0x1010, 7, kSword, u8(0), Gems()).ReadByte(), 1);
+  EXPECT_TRUE(player([](Player& it) { return it.equipment.empty(); }));
+
+  EXPECT_EQ(wire.ask(0x1010, 1, kGem).ReadByte(), 1);
+  EXPECT_EQ(wire.ask(0x1010, 1, kGem).ReadByte(), 0);
+  EXPECT_EQ(goods(21012), 1);
+}
+
+TEST_F(BagTest, TheSmithOffersForAnHour) {
+  const auto offer = [&](int item = 0) {
+    CommandMessage answer = wire.ask(0x1008, 34, i32(item));
+    if (answer.ReadByte() != 1) return std::string();
+    answer.ReadInt();
+    answer.ReadString();
+    return answer.ReadString();
+  };
+  const std::string first = offer();
+  EXPECT_EQ(std::ranges::count(first, ','), 9);
+  EXPECT_EQ(offer(), first);
+  EXPECT_EQ(offer(24109), "") << "without a card";
+  const auto buy = [&](int id, int count) {
+    return wire.ask(0x1010, 5, i32(id), i32(count), u8(4), i32(Property::Gold)).ReadByte();
+  };
+  EXPECT_EQ(buy(StringToInteger(first), 2), 0);
+  EXPECT_EQ(buy(81001, 1), 0);
+  EXPECT_EQ(buy(StringToInteger(first), 1), 1);
+  skip(3596);
+  EXPECT_NE(offer(), first);
+  give(24109, 1);
+  EXPECT_NE(offer(24109), "");
+  EXPECT_EQ(goods(24109), 0);
+}

@@ -18,6 +18,7 @@
 #include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/BattleDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/GeneralNetModule.h"
+#include "GameClass/SubModule/LordModule/LordDataNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
 #include "GameClass/SubModule/MilitaryModule/PlayMilitaryRelation.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
@@ -25,6 +26,7 @@
 #include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
 #include "GameClass/SubModule/StorageModule/StorageControl.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
+#include "GameClass/SubModule/StorageModule/StorageNetModule.h"
 #include "GameClass/SubModule/VIPModule/VIPManager.h"
 #include "GameClass/SubModule/VIPModule/VIPNetModule.h"
 #include "GameClass/SubModule/WorldMapModule/WorldMapNetModule.h"
@@ -63,6 +65,8 @@ void addNetModules(BaseManagerFactory& registry) {
   registry.addManager(new PlayerInfoModule);
   registry.addManager(new BarbackNetModule);
   registry.addManager(new AccountBindNet);
+  registry.addManager(new LordDataNetModule);
+  registry.addManager(new StorageNetModule);
   registry.addManager(new VIPNetModule);
   registry.addManager(new GeneralNetModule);
 }

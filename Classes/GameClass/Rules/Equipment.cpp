@@ -24,6 +24,13 @@ bool Equipment::isExistGemType(int gem) const {
   });
 }
 
+int Equipment::SocketCount() const {
+  constexpr int kMost = 3, kGreen = 6;
+  int quality, slotDigit;
+  SplitEquitmentID(id, quality, slotDigit);
+  return std::clamp(quality - kGreen + 1, 0, kMost);
+}
+
 int Equipment::GetEquipProperty(int attribute, bool withGems) const {
   int quality, slotDigit;
   SplitEquitmentID(id, quality, slotDigit);

@@ -19,6 +19,8 @@ struct Equipment {
   bool AddGem(int socket, int gem);
   void RemoveGem(int socket) { gems.erase(socket); }
   bool isExistGemType(int gem) const;
+  /// By its quality.
+  int SocketCount() const;
 
   /// What it adds to one of the lord's attributes.
   int GetEquipProperty(int attribute, bool withGems) const;

@@ -36,4 +36,23 @@ std::map<int, int> giftPack(int item) {
   return goods;
 }
 
+std::vector<std::pair<int, int>> chest(int item) {
+  std::vector<std::pair<int, int>> contents;
+  const std::vector<int> list = properties(item);  // the key, then the pairs
+  for (size_t i = 2; i < list.size(); i += 2) contents.emplace_back(list[i - 1], list[i]);
+  return contents;
+}
+
+int gemTool(int gem) {
+  int type, level;
+  SplitGemID(gem, type, level);
+  return level <= 2 ? 24104 : level <= 5 ? 24110 : 24111;
+}
+
+int nextGem(int gem) {
+  constexpr int kTopLevel = 7;
+  int type, level;
+  return SplitGemID(gem, type, level) && level < kTopLevel ? gem + 1 : 0;
+}
+
 }  // namespace GoodsRules

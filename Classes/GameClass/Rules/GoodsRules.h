@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <utility>
 #include <vector>
 
 #include "GameClass/LocalDataModule/LocalTable.h"
@@ -12,6 +13,12 @@ namespace GoodsRules {
 constexpr bool isEquipment(int id) {
   return id >= 60000 && id <= 99999;
 }
+constexpr bool isGem(int id) {
+  return id / 1000 == 21;
+}
+constexpr bool isChest(int id) {
+  return id / 1000 == 27;
+}
 /// What one costs in the shop; 0 when it isn't sold for this money.
 int price(int id, int money);
 /// The values that an item changes.
@@ -20,5 +27,11 @@ std::vector<int> properties(int item);
 void addAmount(PropertyMap& values, int item);
 /// The goods in a gift pack.
 std::map<int, int> giftPack(int item);
+/// Ids and counts of goods, equipment and resources.
+std::vector<std::pair<int, int>> chest(int item);
+/// The item that takes a gem out of equipment.
+int gemTool(int gem);
+/// The gem that four of these make; 0 for the highest ones, and for what is no gem.
+int nextGem(int gem);
 
 }  // namespace GoodsRules

@@ -35,6 +35,25 @@ std::string GetGoodsBGImg(int) {
   return "tab1_image_bg.png";
 }
 
+const AttributeText kAttributeTexts[5] = {{Property::Attack, "攻击:%d"},
+                                          {Property::Defence, "防御:%d"},
+                                          {Property::Intelligence, "智力:%d"},
+                                          {Property::Stamina, "速度:%d"},
+                                          {Property::Command, "统御力:%d"}};
+
+std::string GetCellFrame(int id, bool chosen) {
+  switch (id / 10000) {
+    case 6:
+      return chosen ? "tab1_image_bg_green_selected.png" : "tab1_image_bg_green.png";
+    case 7:
+      return chosen ? "tab1_image_bg_blue_selected.png" : "tab1_image_bg_blue.png";
+    case 8:
+      return chosen ? "tab1_image_bg_purple_selected.png" : "tab1_image_bg_purple.png";
+    default:
+      return chosen ? "tab1_image_selected_bg.png" : "tab1_image_bg.png";
+  }
+}
+
 /// The dictionary that holds an id's texts.
 static const char* dictionaryOf(int id) {
   if (id >= 1000 && id <= 5998) return "GameIDName";

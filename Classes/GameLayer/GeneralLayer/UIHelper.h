@@ -15,12 +15,20 @@ class EquipInfo;
 eng::Color GetEquipNameColor(int equipmentID);
 /// The frame behind an item in its cell.
 std::string GetGoodsBGImg(int id);
+/// The same in the colour of an equipment's quality, as it is or lit.
+std::string GetCellFrame(int id, bool chosen);
 std::string GetGoodsName(int id);
 std::string GetGoodsDescribe(int id);
 /// The picture; a stand-in where there is none.
 eng::Sprite* GetSpriteById(int id);
 /// The picture frame of a soldier class.
 std::string GetSoldierFrame(int soldier);
+/// A lord's attributes, as equipment tells of them.
+struct AttributeText {
+  int property;
+  const char* text;  ///< takes the value
+};
+extern const AttributeText kAttributeTexts[5];
 /// What the lord wears in the slot, or null.
 EquipInfo* getLordEquip(int slot);
 /// Closes the equipment pop-up, if it is open.
@@ -32,8 +40,8 @@ void clearTips();
 eng::Sprite* createLoginBackground();
 /// The game's title, which one store has its own of.
 eng::Sprite* createGameTitle();
-/// A sprite that shows the frames "<name><first>.png" to "<name><last>.png" again and again, also backwards if
-/// `andBack`.
+/// A sprite that shows the frames "<name><first>.png" to "<name><last>.png" again and again, also backwards
+/// if `andBack`.
 eng::Sprite* createMovingSprite(const std::string& name, int first, int last, float secondsPerFrame,
                                 bool andBack = false);
 /// Opens a window: it grows from nothing, with `ease` a little too far first. Screens give it 0.3 seconds.

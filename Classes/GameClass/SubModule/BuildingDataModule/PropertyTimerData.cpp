@@ -48,6 +48,11 @@ void PropertyTimerData::RemoveTimerStruct(int goodsID) {
   if (found != effects_.end()) effects_.erase(found);
 }
 
+void PropertyTimerData::EndSoon(int goodsID) {
+  for (PropertyTimeStruct& effect : effects_)
+    if (effect.goodsID == goodsID) effect.seconds = 0;
+}
+
 bool PropertyTimerData::PropertyInUse(int goodsID, int& runningGoodsID) const {
   runningGoodsID = 0;
   if (GetTimerStruct(goodsID)) {

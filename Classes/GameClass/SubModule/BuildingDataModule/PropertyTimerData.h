@@ -35,6 +35,8 @@ class PropertyTimerData : public BaseManager {
   void ResetProValue(int target, int property, int value);
   /// Ends the first effect of the goods; the values stay as they are.
   void RemoveTimerStruct(int goodsID);
+  /// Lets it end with the next second; the values get what they have afterwards.
+  void EndSoon(int goodsID);
 
   /// Whether an effect is in the way of using the goods: of the same goods, or of others on the same value.
   bool PropertyInUse(int goodsID, int& runningGoodsID) const;

@@ -2,6 +2,7 @@
 
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/Rules/LordRules.h"
+#include "GameClass/SubModule/BuildingDataModule/PropertyTimerData.h"
 #include "engine/base/NotificationCenter.h"
 
 /// The city's values; without a city, nobody's.
@@ -52,7 +53,11 @@ int LordDataManage::GetActivityTime() const {
 }
 
 void LordDataManage::Update(float) {
-  if (LordRules::gainLevels(GetModuleDoubleProList(), city()) == 0) return;
+  constexpr int kNewcomersTruce = 22000, kTruceEndsAtLevel = 10;
+  const bool risen = LordRules::gainLevels(GetModuleDoubleProList(), city()) > 0;
+  if (GetModuleProperty(Property::LordLevel) >= kTruceEndsAtLevel)
+    playerData<PropertyTimerData>()->EndSoon(kNewcomersTruce);
+  if (!risen) return;
   for (const char* event : {"MAIN_VIEW_REFRESH", "USER_LEVELUP_ANIMATE"})
     eng::NotificationCenter::shared()->post(event);
 }

@@ -1,7 +1,11 @@
 #include "GameClass/SubModule/StorageModule/StorageControl.h"
 
+#include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/Rules/GoodsRules.h"
+#include "GameClass/SubModule/ChatModule/PlayerChatControl.h"
+#include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 
 void StorageControl::EquipmentWithGem(EquipInfo* piece, int gem, int socket, GoodsOperateType operation) {
@@ -15,12 +19,21 @@ void StorageControl::EquipmentWithGem(EquipInfo* piece, int gem, int socket, Goo
 }
 
 bool StorageControl::CombinationGem(int gem) {
-  constexpr int kCombined = 4, kTopLevel = 7;
+  constexpr int kCombined = 4, kFirstTold = 4, kMessage = 111;
   auto* bag = playerData<StorageDataManage>();
-  int type, level;
-  if (bag->GetGoodCount(gem) < kCombined || !SplitGemID(gem, type, level) || level >= kTopLevel) return false;
+  const int next = GoodsRules::nextGem(gem);
+  if (next == 0 || bag->GetGoodCount(gem) < kCombined) return false;
   bag->UseGood(gem, kCombined);
-  bag->AddGood(gem + 1, 1);
+  bag->AddGood(next, 1);
+
+  // Everybody hears of a high one.
+  int type, level;
+  SplitGemID(next, type, level);
+  const PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo();
+  if (level < kFirstTold || !own) return true;
+  const std::string text = own->nickname + "," + std::to_string(own->playerId) + "," +
+                           LocalDataManage::SharedIntance()->GetGemName(next) + "," + std::to_string(next);
+  controlModule<PlayerChatControl>()->SendSystemMessage(text, kMessage);
   return true;
 }
 

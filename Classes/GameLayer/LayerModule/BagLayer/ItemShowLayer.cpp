@@ -9,12 +9,17 @@
 using namespace eng;
 
 bool ItemShowLayer::init(int id) {
+  return init(GetGoodsName(id), GetGoodsDescribe(id));
+}
+
+bool ItemShowLayer::init(const std::string& title, const std::string& text, float roomBelow) {
   constexpr float kWidth = 130, kLeastHeight = 100, kTitleRoom = 25, kMargin = 10;
   if (!Layer::init()) return false;
   takeTouches(-138);
 
-  Label* description = Label::create(GetGoodsDescribe(id), {.box = {kWidth - 2 * kMargin, 0}, .align = Align::Left});
-  const float height = std::max(kLeastHeight, kTitleRoom + description->getContentSize().height + kMargin);
+  Label* description = Label::create(text, {.box = {kWidth - 2 * kMargin, 0}, .align = Align::Left});
+  const float height =
+      std::max(kLeastHeight, kTitleRoom + description->getContentSize().height + kMargin + roomBelow);
   setContentSize({kWidth, height});
 
   NineSlice* background = NineSlice::createWithFrameName("equip_show_layer_bg.png", {5, 5, 161, 174});
@@ -22,7 +27,7 @@ bool ItemShowLayer::init(int id) {
   background->setPosition(kWidth / 2, height / 2);
   addChild(background);
 
-  Label* name = Label::create(GetGoodsName(id), 12);
+  Label* name = Label::create(title, 12);
   name->setPosition(kWidth / 2, height - 16);
   description->setAnchorPoint(0, 1);
   description->setPosition(kMargin, height - kTitleRoom);

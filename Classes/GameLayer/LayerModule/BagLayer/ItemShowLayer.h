@@ -9,6 +9,7 @@ class ItemShowLayer : public eng::Layer {
 
   ENG_CREATE(ItemShowLayer)
   bool init(int id);
+  bool init(const std::string& name, const std::string& text, float roomBelow = 0);
   /// Beside the node, in the place of an earlier tip.
   void showOnScreen(const eng::Node* node);
 

@@ -1,19 +1,17 @@
 #include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
 
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/BuildingDataModule/PropertyTimerData.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/DetailsLayer/CommonSpeedUpLayer.h"
+#include "GameLayer/LayerModule/ShopLayer/FastShop.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Director.h"
 
 using namespace eng;
-
-static void tell(const char* text) {
-  CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString(text, ""), kAlertTells);
-}
 
 constexpr int kQueueExtension = 22101;
 
@@ -37,10 +35,11 @@ void OfferBuildPlace() {
       call(Director::shared()->getRunningScene(), [] { OpenQuickShop({kQueueExtension}); }));
 }
 
-void OfferResource(int) {
-  tell("资源不足");
+void OfferResource(int property) {
+  OpenQuickShop(property == Property::Gold ? std::vector{20107, 20106, 20105, 20104}
+                                           : std::vector{20111, 20110, 20109, 20108});
 }
 
-void OpenQuickShop(const std::vector<int>&) {
-  tell("道具不足");
+void OpenQuickShop(const std::vector<int>& goods) {
+  FastShop::createWithGoodIDVec(goods)->open();
 }

@@ -1,8 +1,11 @@
 #include "GameLayer/LayerModule/EquipShowLayer/EquipShowLayer.h"
 
+#include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/EquipData/LocalEquipData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/SubModule/LordModule/LordDataManage.h"
+#include "GameClass/SubModule/StorageModule/EquipInfo.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/SceneFile.h"
@@ -17,6 +20,16 @@ EquipShowLayer* EquipShowLayer::createFromSceneFile(const Equipment& piece, bool
   auto* card = readScene<EquipShowLayer>("EquipShowLayer");
   card->fill(piece, sellPrice, compared, noCompare);
   return card;
+}
+
+void EquipShowLayer::showCompared(const Equipment& piece, bool sellPrice, const Node* node,
+                                  const std::string& title, Callback<Node*> handler, bool onlyAtItsLevel) {
+  int quality, slot;
+  SplitEquitmentID(piece.id, quality, slot);
+  EquipShowLayer* card = createFromSceneFile(piece, sellPrice, getLordEquip(slot), false);
+  card->setOperateTitleDelegate(title, std::move(handler));
+  card->setLimitCondition(int(playerData<LordDataManage>()->GetModuleProperty(Property::LordLevel)), !onlyAtItsLevel);
+  card->showOnScreen(node);
 }
 
 const SceneBinding<EquipShowLayer>& EquipShowLayer::sceneBinding() {
@@ -62,16 +75,10 @@ void EquipShowLayer::fill(const Equipment& piece, bool sellPrice, const Equipmen
     place.y -= kLineHeight;
     line->setPosition(place);
   };
-  const struct {
-    Label* label;
-    int property;
-    const char* text;
-  } values[] = {{m_labAttack, Property::Attack, "攻击:%d"},
-                {m_labDefense, Property::Defence, "防御:%d"},
-                {m_labInt, Property::Intelligence, "智力:%d"},
-                {m_labSpeed, Property::Stamina, "速度:%d"},
-                {m_labArmyLimit, Property::Command, "统御力:%d"}};
-  for (const auto& [label, property, text] : values) {
+  Label* const labels[] = {m_labAttack, m_labDefense, m_labInt, m_labSpeed, m_labArmyLimit};
+  for (size_t i = 0; i < std::size(labels); ++i) {
+    const auto& [property, text] = kAttributeTexts[i];
+    Label* label = labels[i];
     const int value = piece.GetEquipProperty(property, true);
     label->setVisible(value != 0);
     if (value == 0) continue;

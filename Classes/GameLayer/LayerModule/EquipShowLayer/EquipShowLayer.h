@@ -18,6 +18,11 @@ class EquipShowLayer : public eng::Layer,
   static EquipShowLayer* createFromSceneFile(const Equipment& piece, bool sellPrice, const Equipment* compared,
                                              bool noCompare);
 
+  /// Shows a piece beside the node, with its differences to what the lord wears in its place, and what can be
+  /// done with it.
+  static void showCompared(const Equipment& piece, bool sellPrice, const eng::Node* node, const std::string& title,
+                           eng::Callback<eng::Node*> handler, bool onlyAtItsLevel);
+
   /// What the button does before the card closes.
   void setOperateTitleDelegate(const std::string& title, eng::Callback<eng::Node*> handler);
   void setOperateButtonVisible(bool visible) { m_btnOperate->setVisible(visible); }

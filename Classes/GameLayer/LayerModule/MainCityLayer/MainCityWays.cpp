@@ -2,12 +2,14 @@
 
 #include <map>
 
+#include "GameLayer/LayerModule/BagLayer/BagLayer.h"
 #include "GameLayer/LayerModule/CreateBuildLayer/CreateBuildLayer.h"
+#include "GameLayer/LayerModule/RoleLayer/RoleLayer.h"
 
 Way wayOf(int buttonTag) {
   static const std::map<int, Way> ways = {
       {0, nullptr},  // events and welfare
-      {1, nullptr},  // the lord
+      {1, [] { RoleLayer::createFromSceneFile()->open(); }},
       {2, nullptr},  // ranking
       {3, nullptr},  // mail
       {4, nullptr},  // quests
@@ -20,7 +22,7 @@ Way wayOf(int buttonTag) {
        nullptr},  // world map: has no way back yet. Save the city's view first, with `ObliqueMap::saveView`
       {11, [] { readScene<CreateBuildLayer>("CreateBuildLayer")->open(); }},
       {12, nullptr},  // shop
-      {13, nullptr},  // bag
+      {13, [] { BagLayer::create()->open(); }},
       {14, nullptr},  // alliance
   };
   const auto way = ways.find(buttonTag);

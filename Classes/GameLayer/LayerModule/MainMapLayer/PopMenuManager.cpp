@@ -13,6 +13,7 @@
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/BarracksLayer/CityWallGarrisonLayer.h"
 #include "GameLayer/LayerModule/BarracksLayer/MakeSoldiersLayer.h"
+#include "GameLayer/LayerModule/BlacksmithLayer/BlacksmithLayer.h"
 #include "GameLayer/LayerModule/CityWallLayer/CityWallLayer.h"
 #include "GameLayer/LayerModule/DetailsLayer/CommonBuildingDetailsLayer.h"
 #include "GameLayer/LayerModule/DetailsLayer/CommonBuildingUpgradeLayer.h"
@@ -75,8 +76,8 @@ constexpr Entry kEntries[] = {
     {kSpeedUp, 0, "加速", "PopMenuManager-加速", "item_diamond.png", open<CommonSpeedUpLayer>},
     {kTrain, BuildingType::Barracks, "进入", "PopMenuManager-进入", "pop_enter.png", open<MakeSoldiersLayer>},
     {kResearch, BuildingType::Academy, "研究", "PopMenuManager-研究", "pop_technic.png", open<TechnicLayer>},
-    {kSmith, BuildingType::Blacksmith, "进入", "PopMenuManager-进入", "pop_enter.png", nullptr},
     {kWall, BuildingType::Wall, "进入", "PopMenuManager-进入", "pop_enter.png", open<CityWallLayer>},
+    {kSmith, BuildingType::Blacksmith, "进入", "PopMenuManager-进入", "pop_enter.png", open<BlacksmithLayer>},
     {kGarrison, BuildingType::GuardTower, "进入", "PopMenuManager-进入", "pop_enter.png",
      open<CityWallGarrisonLayer>},
     {kCollect, BuildingType::GoldMine, "收取", "PopMenuManager-收取", "item_gold.png", collect, true},

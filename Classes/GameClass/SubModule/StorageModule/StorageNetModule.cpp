@@ -1,0 +1,506 @@
+#include "GameClass/SubModule/StorageModule/StorageNetModule.h"
+
+#include "GameClass/DefineModule/ControlModuleManage.h"
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
+#include "GameClass/DefineModule/Request.h"
+#include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/LocalDataModule/GoodsData/LocalGoodsData.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/Rules/GoodsRules.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/BuildingDataModule/PropertyTimerData.h"
+#include "GameClass/SubModule/LordModule/LordDataManage.h"
+#include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
+#include "GameClass/SubModule/MilitaryModule/PlayMilitaryRelation.h"
+#include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
+#include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
+#include "GameClass/SubModule/StorageModule/EquipMessage.h"
+#include "GameClass/SubModule/StorageModule/StorageDataManage.h"
+#include "GameClass/SubModule/VIPModule/VIPManager.h"
+#include "GameClass/SubModule/WorldMapModule/WorldMapNetModule.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/FlyUpMessageLayer.h"
+#include "GameLayer/GeneralLayer/FormatText.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/LayerModule/BagLayer/OpenChestLayer.h"
+#include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
+#include "engine/base/NotificationCenter.h"
+
+namespace {
+
+constexpr int kFirstTruce = 22000, kLastTruce = 22003;
+constexpr int kSilentItem = 24101;
+constexpr int kRandomMove = 24102, kMove = 24103;
+constexpr int kFirstScout = 24105, kLastScout = 24108;
+constexpr int kFirstCampItem = 24112, kLastCampItem = 24115;
+constexpr int kTruceEnd = 24119;
+
+constexpr bool isBetween(int id, int first, int last) {
+  return id >= first && id <= last;
+}
+
+void tell(const std::string& text) {
+  CustomAlertLayer::GetsharedInstance()->AlertShow(text, kAlertTells);
+}
+
+void post(const char* event) {
+  eng::NotificationCenter::shared()->post(event);
+}
+
+/// Whether the server has agreed, in an answer that is whole. Its fields are read by then.
+bool agreed(const CommandMessage* message, int result) {
+  return result == 1 && message->CheckError() == 0;
+}
+
+/// A piece named by id, level and gems, as it lies in the bag.
+void writePiece(CommandMessage& message, const Equipment& piece) {
+  message.WriteInt(piece.id);
+  message.WriteUByte(uint8_t(piece.level));
+  WriteGems(message, piece);
+}
+
+Equipment readPiece(CommandMessage* message) {
+  Equipment piece;
+  piece.id = message->ReadInt();
+  piece.level = message->ReadByte();
+  ReadGems(*message, piece);
+  return piece;
+}
+
+/// Adds what a used item gives.
+void addAmount(int item) {
+  enum { City = 1, Army = 2, Lord = 3 };
+  BaseDataProperty* store = nullptr;
+  switch (int(localData<LocalGoodsData>()->GetSingleValue(item, Property::ChangedStore))) {
+    case City:
+      store = playerData<PlayerSceneData>();
+      break;
+    case Army:
+      store = playerData<MilitaryAffairsManager>();
+      break;
+    case Lord:
+      store = playerData<LordDataManage>();
+  }
+  if (store) GoodsRules::addAmount(store->GetModuleDoubleProList(), item);
+}
+
+void serveSpecialPurpose(int item) {
+  if (isBetween(item, kFirstCampItem, kLastCampItem)) {
+    const int camp = item - kFirstCampItem + 1;
+    playerData<LordDataManage>()->CreateCamp(camp);
+    if (PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo()) own->camp = camp;
+    tell(LocalizedString("天赋转换成功！"));
+  } else if (item == kTruceEnd) {
+    int truce;
+    if (playerData<PropertyTimerData>()->isUnableBattle(truce))
+      playerData<PropertyTimerData>()->EndSoon(truce);
+  }
+}
+
+void startEffect(PropertyTimeStruct effect, bool changesCastle) {
+  auto* effects = playerData<PropertyTimerData>();
+  int running;
+  if (effects->PropertyInUse(effect.goodsID, running)) effects->RemoveTimerStruct(running);
+  if (isBetween(effect.goodsID, kFirstTruce, kLastTruce)) {
+    auto* relation = playerData<PlayMilitaryRelation>();
+    relation->ClearAllPassivityBattle();
+    relation->ClearBeginBattleList();
+    relation->ClearBattleList();
+  }
+  effects->AddTimerList(std::move(effect));
+  PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo();
+  if (!changesCastle || !own) return;
+  own->castleType = int(playerData<PlayerSceneData>()->GetModuleProperty(Property::CastleLook));
+  own->castleValue = int(playerData<PlayerSceneData>()->GetModuleProperty(Property::CastleDecoration));
+}
+
+}  // namespace
+
+void StorageNetModule::cmdHandle(CommandMessage* message) {
+  static constexpr Reply<StorageNetModule> kReplies[] = {
+      {0x1010, 2, &StorageNetModule::STC_CombinationGemBack, kEndsWait},
+      {0x1010, 4, &StorageNetModule::STC_EquipWithGemBack, kEndsWait},
+      {0x1010, 6, &StorageNetModule::STC_OperateGoodsBack, kEndsWait},
+      {0x1010, 8, &StorageNetModule::STC_SellEquipmentBack, kEndsWait},
+      {0x1010, 10, &StorageNetModule::STC_UsePropertyBack, kEndsWait},
+      {0x1010, 11, &StorageNetModule::STC_SpyBattleInfoBack, kEndsWait},
+      {0x1010, 13, &StorageNetModule::STC_OpenChestBack, kEndsWait},
+      {0x1010, 15, &StorageNetModule::STC_RechargePKTicketBack, kEndsWait},
+      {0x1010, 17, &StorageNetModule::STC_DiscardProGoodBack, kEndsWait},
+      {0x1010, 19, &StorageNetModule::STC_EquipWithGemBack, kEndsWait},
+      {0x1010, 21, &StorageNetModule::STC_LevelEquipmentBack, kEndsWait},
+      {0x1010, 23, &StorageNetModule::STC_EquipmentSplitBack, kEndsWait},
+  };
+  parseReply(this, kReplies, message);
+}
+
+// Gems
+
+void StorageNetModule::CTS_CombinationGem(int gem) {
+  CommandMessage message = request(0x1010, 1);
+  message.WriteShort(int16_t(gem));
+  CustomIndicator::sharedInstance()->SendAndWait(message);
+}
+
+void StorageNetModule::STC_CombinationGemBack(CommandMessage* message) {
+  const int result = message->ReadByte(), gem = message->ReadShort();
+  if (!agreed(message, result)) return tell(LocalizedString("合成宝石失败"));
+  controlModule<StorageControl>()->CombinationGem(gem);
+  playWAV("Sound/gem_combine.wav");
+  post("CREATE_GEM_ANIMATE");
+}
+
+void StorageNetModule::CTS_EquipWithGem(EquipInfo* piece, GoodsOperateType operation, int gem, int socket) {
+  sendGemRequest(3, piece, operation, gem, socket, 0);
+}
+
+void StorageNetModule::CTS_EquipWithGemNew(EquipInfo* piece, GoodsOperateType operation, int gem, int socket,
+                                           int tool) {
+  sendGemRequest(18, piece, operation, gem, socket, tool);
+}
+
+void StorageNetModule::sendGemRequest(int action, EquipInfo* piece, GoodsOperateType operation, int gem,
+                                      int socket, int tool) {
+  CommandMessage message = request(0x1010, uint16_t(action));
+  message.WriteInt(piece->id);
+  message.WriteUByte(uint8_t(piece->level));
+  message.WriteInt(piece->owner);
+  message.WriteUByte(uint8_t(piece->slot));
+  message.WriteUByte(operation);
+  message.WriteUByte(uint8_t(socket));
+  message.WriteShort(int16_t(gem));
+  WriteGems(message, *piece);
+  if (tool != 0) message.WriteShort(int16_t(tool));
+  if (CustomIndicator::sharedInstance()->SendAndWait(message)) piece->SetEquipGem(true);
+}
+
+void StorageNetModule::STC_EquipWithGemBack(CommandMessage* message) {
+  const bool takenOut = message->Action() == 19;
+  const int result = message->ReadByte();
+  Equipment sent;
+  sent.id = message->ReadInt();
+  sent.level = message->ReadByte();
+  sent.owner = message->ReadInt();
+  sent.slot = message->ReadByte();
+  const auto operation = GoodsOperateType(message->ReadByte());
+  const int socket = message->ReadByte(), gem = message->ReadShort();
+  ReadGems(*message, sent);
+  const int tool = takenOut ? message->ReadShort() : 0;
+  if (!agreed(message, result)) return tell(LocalizedString("嵌镶宝石失败"));
+
+  for (EquipInfo* piece : playerData<StorageDataManage>()->GetAllEquip()) {
+    if (!piece->GetEquipGem() || *piece != sent) continue;
+    piece->SetEquipGem(false);
+    controlModule<StorageControl>()->EquipmentWithGem(piece, gem, socket, operation);
+    if (piece->owner == GeneralDataManage::sharedInstance()->GetPlayID()) {
+      const PropertyMap* row = localData<LocalGoodsData>()->GetAllSingleValue(gem);
+      const int amount = wholeValue(row, Property::Amount);
+      playerData<LordDataManage>()->AddToProperty(wholeValue(row, Property::Attribute),
+                                                  takenOut ? -amount : amount);
+    }
+    break;
+  }
+  if (takenOut) playerData<StorageDataManage>()->UseGood(tool, 1);
+  post("OPERATE_EQUIP_WITH_GEM_BACK");
+  playWAV("Sound/insert_gem.wav");
+}
+
+// Buying, selling and throwing away
+
+void StorageNetModule::CTS_OperateGoods(int id, int count, int money) {
+  const double held = controlModule<TaskDataProvideModule>()->GetResourceCount(money);
+  if (held < double(GoodsRules::price(id, money)) * count) {
+    if (money == Property::Gold) tell(LocalizedString("金币不足"));
+    if (money == Property::Diamonds) tell(LocalizedString("钻石不足,请充值!"));
+    return;
+  }
+  int kind;
+  SplitGoodID(id, kind);
+  CommandMessage message = request(0x1010, 5);
+  message.WriteInt(id);
+  message.WriteInt(count);
+  message.WriteUByte(uint8_t(kind));
+  message.WriteInt(money);
+  CustomIndicator::sharedInstance()->SendAndWait(message);
+}
+
+void StorageNetModule::STC_OperateGoodsBack(CommandMessage* message) {
+  const int result = message->ReadByte(), id = message->ReadInt(), count = message->ReadInt();
+  const int cost = message->ReadInt(), money = message->ReadInt();
+  if (!agreed(message, result)) return tell(LocalizedString("购买失败"));
+  controlModule<TaskDataProvideModule>()->UseResource(money, cost);
+  FlyUpMessageLayer::GetsharedInstance()->setMessage(LocalizedString("购买成功"));
+  auto* bag = playerData<StorageDataManage>();
+  if (GoodsRules::isEquipment(id)) {
+    bag->AddEquipFromID(id);
+    post("OPERATE_EQUIP_BACK");
+  } else {
+    bag->AddGood(id, count);
+    post("OPERATE_GOODS_BACK");
+  }
+  playWAV("Sound/obtain_gold.wav");
+}
+
+void StorageNetModule::CTS_SellEquipment(const Equipment& piece) {
+  CommandMessage message = request(0x1010, 7);
+  writePiece(message, piece);
+  CustomIndicator::sharedInstance()->SendAndWait(message);
+}
+
+void StorageNetModule::STC_SellEquipmentBack(CommandMessage* message) {
+  const int result = message->ReadByte();
+  const Equipment piece = readPiece(message);
+  const int gold = message->ReadInt();
+  if (!agreed(message, result)) return tell(LocalizedString("卖掉装备指令返回失败"));
+  playerData<StorageDataManage>()->RemoveEquip(piece);
+  post("OPERATE_EQUIP_BACK");
+  controlModule<TaskDataProvideModule>()->ObtainResource(Property::Gold, gold);
+  playWAV("Sound/obtain_gold.wav");
+}
+
+void StorageNetModule::CTS_DiscardProGood(int id, int count) {
+  CommandMessage message = request(0x1010, 16);
+  message.WriteShort(int16_t(id));
+  message.WriteInt(count);
+  CustomIndicator::sharedInstance()->SendAndWait(message);
+}
+
+void StorageNetModule::STC_DiscardProGoodBack(CommandMessage* message) {
+  const int result = message->ReadByte(), id = message->ReadShort(), count = message->ReadInt();
+  if (!agreed(message, result)) return tell(LocalizedString("丢弃物品失败"));
+  playerData<StorageDataManage>()->UseGood(id, count);
+  post("OPERATE_GOODS_BACK");
+}
+
+void StorageNetModule::CTS_RechargePKTicket(int property, int count) {
+  CommandMessage message = request(0x1010, 14);
+  message.WriteShort(int16_t(property));
+  message.WriteInt(count);
+  CustomIndicator::sharedInstance()->SendAndWait(message);
+}
+
+void StorageNetModule::STC_RechargePKTicketBack(CommandMessage* message) {
+  constexpr int kTicket = 26005;
+  const int result = message->ReadByte(), property = message->ReadShort();
+  const int price = message->ReadInt(), count = message->ReadInt();
+  if (!agreed(message, result)) return tell(LocalizedString("兑换失败，资源不足"));
+  playerData<PlayerSceneData>()->SetModuleProperty(OperateAdd, property, -double(price) * count);
+  playerData<StorageDataManage>()->AddGood(kTicket, count);
+  tell(LocalizedString("兑换成功"));
+  playWAV("Sound/use_buff.wav");
+}
+
+// Using
+
+void StorageNetModule::CTS_UseProperty(int item) {
+  const auto* city = playerData<PlayerSceneData>();
+  const int capacity = controlModule<TaskDataProvideModule>()->GetStorageCapacity();
+  if (isBetween(item, 20104, 20107) &&
+      !fits(item, int(city->GetModuleProperty(Property::Gold)), capacity, "仓库已满",
+            "使用完会超出仓库容量,超出的%d金币会消失,是否继续使用?"))
+    return;
+  if (isBetween(item, 20108, 20111) &&
+      !fits(item, int(city->GetModuleProperty(Property::Magicka)), capacity, "仓库已满",
+            "使用完会超出仓库容量,超出的%d魔能会消失,是否继续使用?"))
+    return;
+  if (isBetween(item, 20001, 20003) &&
+      !fits(item, city->GetModuleProperty(Property::Recruits), city->GetModuleProperty(Property::RecruitCap),
+            "新兵数量已经达到上限", "使用完新兵数量会超过上限,超出的%d新兵会消失,是否继续使用?"))
+    return;
+  int running;
+  if (!playerData<PropertyTimerData>()->PropertyInUse(item, running)) return CTS_Property(item);
+  const std::string name = LocalDataManage::SharedIntance()->GetPropertyDescribe(running, "Tools");
+  ask(item, LocalizedFormat("同种效果的%s正在使用中，确定替换吗？", "", {name}));
+}
+
+bool StorageNetModule::fits(int item, double held, double cap, const char* full, const char* question) {
+  const double surplus = held + localData<LocalGoodsData>()->GetSingleValue(item, Property::Amount) - cap;
+  if (held >= cap) {
+    tell(LocalizedString(full));
+  } else if (surplus > 0) {
+    ask(item, LocalizedFormat(question, "", {int(surplus)}));
+  }
+  return held < cap && surplus <= 0;
+}
+
+void StorageNetModule::ask(int item, const std::string& question) {
+  CustomAlertLayer::GetsharedInstance()->AlertShow(question, kAlertAsks,
+                                                   call(this, [this, item] { CTS_Property(item); }));
+}
+
+void StorageNetModule::CTS_Property(int item) {
+  constexpr int kSpecialPurpose = 4;
+  int itemClass, sub;
+  if (!SplitPropertyID(item, itemClass, sub)) return;
+  if (item == kRandomMove) return netModule<WorldMapNetModule>()->CTS_ReqRandomSetPlayerPos();
+  if (item == kMove) return tell(LocalizedString("使用道具失败"));  // the dialog for it is still to come
+  const bool special = itemClass == kSpecialPurpose;
+  const bool waits = !special || isBetween(item, kFirstCampItem, kLastCampItem) || item == kTruceEnd;
+  if (!waits && !isBetween(item, kSilentItem, kFirstCampItem)) return;
+
+  CommandMessage message = request(0x1010, 9);
+  message.WriteShort(int16_t(item));
+  usedItem_ = item;
+  if (waits) {
+    CustomIndicator::sharedInstance()->SendAndWait(message);
+  } else {
+    NetCenter::sharedNetCenter()->sendCmd(message, true);
+  }
+}
+
+void StorageNetModule::STC_UsePropertyBack(CommandMessage* message) {
+  enum { Adds, Lasts = 2, FreesPoints, HasSpecialPurpose, IsGiftPack, ChangesCastle = 8, IsVipCard = 20 };
+  const int result = message->ReadByte();
+  if (result != 1) {
+    if (!isBetween(usedItem_, kFirstTruce + 1, kLastTruce)) return tell(LocalizedString("使用道具失败"));
+    const int war = std::max(message->ReadInt(), 0);
+    return tell(LocalizedString("您当前处于战争状态，不能免战.剩余时间") + ConvertSecondToTime(war));
+  }
+  const int item = message->ReadShort(), kind = message->ReadByte();
+  PropertyTimeStruct effect;
+  effect.goodsID = item;
+  if (kind == Lasts || kind == ChangesCastle) {
+    effect.target = message->ReadByte();
+    effect.properties = message->ReadList(message->ReadByte(), [&] { return int(message->ReadShort()); });
+    effect.during = message->ReadInt();
+    effect.afterwards = message->ReadInt();
+    effect.time = message->ReadString();
+    effect.seconds = message->ReadInt();
+  }
+  if (!agreed(message, result)) return tell(LocalizedString("使用道具失败"));
+
+  auto* bag = playerData<StorageDataManage>();
+  switch (kind) {
+    case Adds:
+      addAmount(item);
+      break;
+    case Lasts:
+    case ChangesCastle:
+      startEffect(std::move(effect), kind == ChangesCastle);
+      break;
+    case FreesPoints:
+      for (const int property : GoodsRules::properties(item))
+        playerData<LordDataManage>()->ResetPropertyCount(property);
+      post("RESET_POINT_BACK");
+      break;
+    case HasSpecialPurpose:
+      serveSpecialPurpose(item);
+      break;
+    case IsGiftPack:
+      for (const auto& [goods, count] : GoodsRules::giftPack(item)) bag->AddGood(goods, count);
+      break;
+    case IsVipCard:
+      playerData<VIPManager>()->RefreshVIP();
+  }
+  if (item != kSilentItem) playWAV("Sound/use_buff.wav");
+  bag->UseGood(item, 1);
+  post("OPERATE_GOODS_BACK");
+  post("MAIN_VIEW_REFRESH");
+}
+
+void StorageNetModule::CTS_SpyBattleInfo(int item, int target) {
+  if (!isBetween(item, kFirstScout, kLastScout)) return tell(LocalizedString("使用道具失败"));
+  CTS_UseProperty(item);
+  CommandMessage message = request(0x1010, 11, target);
+  message.WriteInt(GeneralDataManage::sharedInstance()->GetPlayID());
+  message.WriteShort(int16_t(item));
+  CustomIndicator::sharedInstance()->SendAndWait(message);
+}
+
+void StorageNetModule::STC_SpyBattleInfoBack(CommandMessage*) {
+  tell(LocalizedString("侦察结果已通过邮件发送"));
+}
+
+void StorageNetModule::CTS_OpenChest(int chest) {
+  CommandMessage message = request(0x1010, 12);
+  message.WriteShort(int16_t(chest));
+  openedChest_ = chest;
+  CustomIndicator::sharedInstance()->SendAndWait(message);
+}
+
+void StorageNetModule::STC_OpenChestBack(CommandMessage* message) {
+  enum { Pieces = 4, Goods = 5 };
+  struct Content {
+    int kind, id, count;
+  };
+  const int result = message->ReadByte();
+  std::vector<Content> contents;
+  message->ReadList(message->ReadInt(), [&] {
+    const int kind = message->ReadInt();
+    if (kind == Pieces || kind == Goods) {
+      message->ReadList(message->ReadByte(), [&] {
+        const int id = message->ReadInt();
+        contents.push_back({kind, id, message->ReadByte()});
+        return id;
+      });
+    } else if (kind == Property::Magicka || kind == Property::Gold || kind == Property::Diamonds ||
+               kind == Property::Experience) {
+      contents.push_back({kind, kind, message->ReadInt()});
+    }
+    return kind;
+  });
+  if (!agreed(message, result)) return tell(LocalizedString("打开宝箱失败"));
+
+  playWAV("Sound/use_buff.wav");
+  auto* bag = playerData<StorageDataManage>();
+  std::vector<OpenChestLayer::Award> awards;
+  for (const auto& [kind, id, count] : contents) {
+    if (kind == Pieces) {
+      for (int i = 0; i < count && id != 0; ++i) {
+        bag->AddEquipFromID(id);
+        awards.push_back({id, 1});
+      }
+      continue;
+    }
+    if (kind == Goods) {
+      bag->AddGood(id, count);
+    } else {
+      controlModule<TaskDataProvideModule>()->ObtainResource(id, count);
+    }
+    awards.push_back({id, count});
+  }
+  bag->UseGood(openedChest_, 1);
+  bag->UseGood(localData<LocalGoodsData>()->GetChestKey(openedChest_), 1);
+  OpenChestLayer::createWithAwardVec(awards)->open();
+  post("OPERATE_GOODS_BACK");
+}
+
+// The smith's work
+
+void StorageNetModule::CTS_LevelEquipment(const Equipment& piece, int item) {
+  CommandMessage message = request(0x1010, 20);
+  writePiece(message, piece);
+  message.WriteShort(int16_t(item));
+  CustomIndicator::sharedInstance()->SendAndWait(message);
+}
+
+void StorageNetModule::STC_LevelEquipmentBack(CommandMessage* message) {
+  enum { Failed = 3, HighestLevel = 5 };
+  const int result = message->ReadByte(), outcome = message->ReadByte();
+  if (result != 1) {
+    return tell(outcome == HighestLevel ? LocalizedString("装备已经到达最高等级，无需强化！")
+                                        : LocalizedString("装备强化材料不足，请检查你的材料"));
+  }
+  const Equipment piece = readPiece(message);
+  const int item = message->ReadShort();
+  if (!agreed(message, result)) return;
+  controlModule<StorageControl>()->EquitmentLevelUpdate(piece, item, outcome != Failed);
+  tell(outcome == Failed ? LocalizedString("装备强化失败") : LocalizedString("装备强化成功"));
+}
+
+void StorageNetModule::CTS_EquipmentSplit(const Equipment& piece) {
+  CommandMessage message = request(0x1010, 22);
+  writePiece(message, piece);
+  CustomIndicator::sharedInstance()->SendAndWait(message);
+}
+
+void StorageNetModule::STC_EquipmentSplitBack(CommandMessage* message) {
+  const int result = message->ReadByte();
+  const Equipment piece = readPiece(message);
+  const int stones = message->ReadShort();
+  if (!agreed(message, result)) return tell(LocalizedString("装备强化材料不足，请检查你的材料"));
+  controlModule<StorageControl>()->EquitSplit(piece, stones);
+  const std::string name = LocalDataManage::SharedIntance()->GetPropertyName(StorageControl::kStone, "Tools");
+  tell(LocalizedFormat("分解装备获得:%d %s", "", {stones, name}));
+}

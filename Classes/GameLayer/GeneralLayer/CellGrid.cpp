@@ -1,0 +1,77 @@
+#include "GameLayer/GeneralLayer/CellGrid.h"
+
+#include "GameLayer/GeneralLayer/UIHelper.h"
+#include "GameLayer/GeneralLayer/WindowParts.h"
+
+using namespace eng;
+
+static constexpr const char* kHighlight = "highlight";
+
+bool CellGrid::init() {
+  constexpr Size kPanel{200, 245};
+  const Grid grid{.view = {11, 15, 172, 220},
+                  .columns = 3,
+                  .rows = 4,
+                  .first = {34, 26},
+                  .step = {50.4f, 45.9f},
+                  .showsEmpty = true};
+  if (!init(grid, 0.9f)) return false;
+  parts::panel(this, {kPanel.width / 2, kPanel.height / 2}, kPanel)->setZOrder(-1);
+  addPageLabel({kPanel.width / 2, 9}, 10);
+  return true;
+}
+
+bool CellGrid::init(const Grid& grid, float cellScale) {
+  cellScale_ = cellScale;
+  return PagedLayer::init(grid);
+}
+
+bool CellGrid::showCells(std::vector<Cell> cells) {
+  cells_ = std::move(cells);
+  chosen_ = -1;
+  const int page = getPage();
+  reload(int(cells_.size()));
+  return getPage() == page;
+}
+
+Node* CellGrid::createPicture(int id) const {
+  return GetSpriteById(id);
+}
+
+Node* CellGrid::makeCell(int index) {
+  const int id = idAt(index);
+  MenuItemButton* cell = MenuItemButton::itemFromFrame(GetCellFrame(id, false).c_str(), nullptr, nullptr,
+                                                       call(this, &CellGrid::tapCell));
+  const Size size = cell->getContentSize();
+  cell->setScale(cellScale_);
+  cell->setName(std::to_string(id));
+  if (id != 0) {
+    Node* picture = createPicture(id);
+    picture->setPosition(size.width / 2, size.height / 2);
+    cell->addChild(picture, 2);
+    if (const int number = cells_[size_t(index)].count; number >= 0) {
+      parts::title(cell, std::to_string(number), "font_number.fnt", {size.width - 6, 4}, {1, 0})
+          ->setZOrder(3);
+    }
+  }
+  if (index == chosen_) setHighlight(cell, true);
+  return cell;
+}
+
+void CellGrid::choose(int index) {
+  setHighlight(getCell(chosen_), false);
+  chosen_ = index;
+  setHighlight(getCell(chosen_), true);
+  handler_(idAt(index) == 0 ? -1 : index, getCell(index));
+}
+
+void CellGrid::setHighlight(Node* cell, bool shown) {
+  if (!cell) return;
+  for (Node* child : cell->getChildren())
+    if (child->getName() == kHighlight) child->removeFromParent();
+  if (!shown) return;
+  Sprite* highlight = Sprite::createWithFrameName(GetCellFrame(idAt(chosen_), true));
+  highlight->setName(kHighlight);
+  highlight->setAnchorPoint(0, 0);
+  cell->addChild(highlight, 1);
+}

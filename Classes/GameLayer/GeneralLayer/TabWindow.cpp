@@ -1,0 +1,50 @@
+#include "GameLayer/GeneralLayer/TabWindow.h"
+
+#include "GameFunction.h"
+#include "GameLayer/GeneralLayer/UIHelper.h"
+
+using namespace eng;
+
+void TabWindow::addTabs(const std::vector<Tab>& tabs, Vec2 firstTab, Vec2 page) {
+  constexpr float kPitch = 77.6f;
+  tabs_ = tabs;
+  pagePlace_ = page;
+  Menu* menu = Menu::create();
+  menu->setTouchPriority(getTouchPriority());
+  addChild(menu, 2);
+  for (const Tab& tab : tabs) {
+    MenuItemTab* button =
+        MenuItemTab::itemFromFrameAndTitle("btn_tab.png", "btn_tab_selected.png", "btn_tab_selected.png",
+                                           tab.title, 14, call(this, &TabWindow::pressTab));
+    button->setAnchorPoint(0, 0);
+    button->setPosition(firstTab + Vec2{kPitch * float(buttons_.size()), 0});
+    button->setTag(int(buttons_.size()));
+    menu->addChild(button);
+    buttons_.push_back(button);
+  }
+  show(0);
+}
+
+void TabWindow::pressTab(Node* tab) {
+  playWAV("Sound/btn_click.wav");
+  clearTips();
+  show(tab->getTag());
+  tabChosen(tab->getTag());
+}
+
+void TabWindow::show(int tab) {
+  for (MenuItemTab* button : buttons_) {
+    const bool chosen = button->getTag() == tab;
+    chosen ? button->selected() : button->unselected();
+    button->setEnabled(!chosen);
+  }
+  if (page_) page_->removeFromParent();
+  page_ = tabs_[size_t(tab)].createPage();
+  page_->setPosition(pagePlace_);
+  addChild(page_, 1);
+}
+
+void TabWindow::close() {
+  clearTips();
+  WindowLayer::close();
+}

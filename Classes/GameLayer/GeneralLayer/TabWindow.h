@@ -1,0 +1,33 @@
+#pragma once
+
+#include <vector>
+
+#include "GameLayer/GeneralLayer/MenuItemTab.h"
+#include "GameLayer/GeneralLayer/WindowLayer.h"
+
+/// A window with tabs. Only the chosen one's page exists; each choice makes it anew.
+class TabWindow : public WindowLayer {
+ public:
+  void close() override;
+
+ protected:
+  struct Tab {
+    const char* title;
+    eng::Node* (*createPage)();
+  };
+  /// The places are those of the first tab's and of each page's lower-left corner. The first tab is chosen.
+  void addTabs(const std::vector<Tab>& tabs, eng::Vec2 firstTab, eng::Vec2 page);
+  eng::Node* getPage() const { return page_; }
+
+  /// After the player has chosen a tab.
+  virtual void tabChosen(int tab) {}
+
+ private:
+  void pressTab(eng::Node* tab);
+  void show(int tab);
+
+  std::vector<Tab> tabs_;
+  std::vector<eng::Ref<MenuItemTab>> buttons_;
+  eng::Vec2 pagePlace_;
+  eng::Ref<eng::Node> page_;
+};

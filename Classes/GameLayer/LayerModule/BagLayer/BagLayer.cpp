@@ -1,0 +1,36 @@
+#include "GameLayer/LayerModule/BagLayer/BagLayer.h"
+
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/LayerModule/BagLayer/BagEquipLayer.h"
+#include "GameLayer/LayerModule/BagLayer/BagGoodsLayer.h"
+#include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
+
+using namespace eng;
+
+static constexpr int kCloseStep = 11, kEquipmentStep = 1;  // of the tutorial
+
+bool BagLayer::init() {
+  if (!TabWindow::init(LocalizedString("背包", "背包"))) return false;
+  getFrame()->leaveRoomForTabs();
+  addTabs({{LocalizedString("道具", "道具"), [] { return (Node*)BagGoodsLayer::create(PropItem); }},
+           {LocalizedString("装备", "装备"), [] { return (Node*)BagEquipLayer::create(); }},
+           {LocalizedString("宝石", "宝石"), [] { return (Node*)BagGoodsLayer::create(PropGem); }}},
+          {21, 250}, {0, -3});
+  GuideRegister::sharedInstance()->addNode(kCloseStep, getMenu()->getChildren().front());
+  GuideRegister::sharedInstance()->startStep(kCloseStep);
+  return true;
+}
+
+void BagLayer::tabChosen(int tab) {
+  if (tab == 1) GuideRegister::sharedInstance()->startStep(kEquipmentStep);
+}
+
+void BagLayer::onExit() {
+  GuideRegister::sharedInstance()->removeNode(kCloseStep);
+  TabWindow::onExit();
+}
+
+void BagLayer::close() {
+  TabWindow::close();
+  GuideRegister::sharedInstance()->checkStartStep();
+}

@@ -1,0 +1,67 @@
+#include "GameLayer/LayerModule/BagLayer/OpenChestLayer.h"
+
+#include "GameClass/Rules/GoodsRules.h"
+#include "GameFunction.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/GeneralLayer/MenuItemButton.h"
+#include "GameLayer/GeneralLayer/UIHelper.h"
+#include "GameLayer/LayerModule/BagLayer/ItemShowLayer.h"
+#include "GameLayer/LayerModule/EquipShowLayer/EquipShowLayer.h"
+#include "engine/ui/ScrollView.h"
+
+using namespace eng;
+
+bool OpenChestLayer::init(const std::vector<Award>& awards) {
+  constexpr int kPriority = -130, kColumns = 4;
+  constexpr float kColumnWidth = 64, kRowHeight = 70;
+  constexpr Size kView{270, 140};
+  if (!WindowLayer::init(LocalizedString("宝箱", "宝箱"), {300, 200}, kPriority)) return false;
+
+  const size_t rows = (awards.size() + kColumns - 1) / kColumns;
+  Node* container = Node::create();
+  container->setContentSize({kView.width, kRowHeight * float(rows)});
+  for (size_t i = 0; i < awards.size(); ++i) {
+    Node* cell = createGoodCell(awards[i]);
+    cell->setPosition(14 + kColumnWidth * float(i % kColumns),
+                      container->getContentSize().height - kRowHeight * float(i / kColumns + 1) + 5);
+    container->addChild(cell);
+  }
+  auto* view = ScrollView::create(kView, container);
+  view->setTouchPriority(kPriority - 1);
+  view->setDirection(ScrollDirection::Vertical);
+  view->setContentOffset({0, kView.height - container->getContentSize().height});
+  view->setPosition(15, 20);
+  addChild(view);
+  return true;
+}
+
+Node* OpenChestLayer::createGoodCell(const Award& award) {
+  Node* cell = Node::create();
+  MenuItemButton* button =
+      MenuItemButton::itemFromFrame("tab1_image_bg.png", "tab1_image_selected_bg.png", "tab1_image_bg.png",
+                                    call(this, &OpenChestLayer::showTip));
+  button->setTag(award.id);
+  button->setScale(0.85f);
+  Menu* menu = Menu::create(std::vector<MenuItem*>{button});
+  menu->setTouchPriority(-132);
+  Sprite* picture = GetSpriteById(award.id);
+  picture->setScale(0.75f);
+  Label* count = Label::create("+" + std::to_string(award.count), 10);
+  count->setColor({255, 127, 0});
+  count->setPosition(25, 2);
+  for (Node* node : std::initializer_list<Node*>{button, picture}) node->setPosition(25, 37);
+  for (Node* node : std::initializer_list<Node*>{menu, picture, count}) cell->addChild(node);
+  return cell;
+}
+
+void OpenChestLayer::showTip(Node* button) {
+  playWAV("Sound/btn_click.wav");
+  const int id = button->getTag();
+  if (GoodsRules::isEquipment(id)) {
+    EquipShowLayer* card = EquipShowLayer::createFromSceneFile({id}, false, nullptr, false);
+    card->setOperateTitleDelegate(LocalizedString("确定"), {});
+    card->showOnScreen(button);
+  } else if (id >= 10000) {
+    ItemShowLayer::create(id)->showOnScreen(button);
+  }
+}

@@ -1,0 +1,25 @@
+#include "GameLayer/LayerModule/BagLayer/SocketTip.h"
+
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/GeneralLayer/UIHelper.h"
+#include "GameLayer/GeneralLayer/WindowParts.h"
+
+using namespace eng;
+
+bool SocketTip::init(int gem, Callback<> change) {
+  constexpr float kButtonRoom = 36;
+  const std::string text = gem == 0 ? LocalizedString("该宝石孔未镶嵌宝石", "提示") : GetGoodsDescribe(gem);
+  if (!ItemShowLayer::init(gem == 0 ? "" : GetGoodsName(gem), text, kButtonRoom)) return false;
+  change_ = std::move(change);
+  Menu* menu = Menu::create();
+  menu->setTouchPriority(getTouchPriority());
+  parts::button(menu, "btn_green", {getContentSize().width / 2, 22}, call(this, &SocketTip::press),
+                gem == 0 ? LocalizedString("镶嵌", "按钮") : LocalizedString("卸下", "按钮"));
+  addChild(menu);
+  return true;
+}
+
+void SocketTip::press() {
+  change_();
+  removeFromParent();
+}

@@ -1,0 +1,27 @@
+#include "GameLayer/LayerModule/BlacksmithLayer/BlacksmithLayer.h"
+
+#include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/DefineModule/TDataType.h"
+#include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/LayerModule/BlacksmithLayer/GemCombineLayer.h"
+#include "GameLayer/LayerModule/BlacksmithLayer/SellEquipLayer.h"
+#include "engine/base/NotificationCenter.h"
+
+using namespace eng;
+
+bool BlacksmithLayer::init(int serial) {
+  if (!TabWindow::init(LocalizedString("铁匠铺", "标题"))) return false;
+  serial_ = serial;
+  getFrame()->leaveRoomForTabs();
+  addTabs({{LocalizedString("装备", "按钮标题"), [] { return (Node*)SellEquipLayer::create(); }},
+           {LocalizedString("宝石", "按钮标题"), [] { return (Node*)GemCombineLayer::create(); }}},
+          {21, 250}, {0, -2});
+  netModule<CityBuildingNetModule>()->SmithDataRefresh(0);
+  return true;
+}
+
+void BlacksmithLayer::close() {
+  NotificationCenter::shared()->post("CREATE_BTN_LIST", TDataType<int>::create(serial_));
+  TabWindow::close();
+}

@@ -1,0 +1,79 @@
+#include "GameLayer/LayerModule/BlacksmithLayer/EquipRefreshLayer.h"
+
+#include <algorithm>
+
+#include "GameClass/CGamePlayer.h"
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
+#include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/StorageModule/StorageNetModule.h"
+#include "GameFunction.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/GeneralLayer/UIHelper.h"
+#include "GameLayer/GeneralLayer/WindowParts.h"
+#include "GameLayer/LayerModule/EquipShowLayer/EquipShowLayer.h"
+#include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
+
+using namespace eng;
+
+static constexpr int kCard = 24109;
+
+bool EquipRefreshLayer::init() {
+  constexpr Size kPanel{202, 245};
+  const Grid grid{.view = {11, 15, 172, 168},
+                  .columns = 3,
+                  .rows = 3,
+                  .first = {34, 26},
+                  .step = {50.4f, 45.9f},
+                  .showsEmpty = true,
+                  .priority = -130};
+  if (!CellGrid::init(grid, 0.9f)) return false;
+  parts::panel(this, {kPanel.width / 2, kPanel.height / 2}, kPanel)->setZOrder(-1);
+  addPageLabel({kPanel.width / 2, 9}, 10);
+
+  parts::text(this, LocalizedString("商店:", "商店"), {16, 229}, 12, parts::kLeft);
+  time_ = parts::text(this, "", {60, 229}, 12, parts::kLeft);
+  parts::text(this, LocalizedString("使用刷新卡可刷出更高品质的装备", "提示"), {16, 212}, 9, parts::kLeft);
+  Menu* menu = Menu::create();
+  menu->setTouchPriority(-129);
+  parts::button(menu, "btn_green", {166, 226}, call(this, &EquipRefreshLayer::useCard),
+                LocalizedString("刷新", "按钮标题"), 10);
+  addChild(menu);
+
+  std::vector<Cell> cells;
+  for (const int id : playerData<PlayerSceneData>()->getSmithEuipList()) cells.push_back({id});
+  showCells(std::move(cells));
+  onChoose(call(this, &EquipRefreshLayer::tapPiece));
+  updateTime();
+  schedule(call(this, &EquipRefreshLayer::updateTime), 0.5f);
+  return true;
+}
+
+void EquipRefreshLayer::updateTime() {
+  constexpr int kLasts = 3600;
+  // An offer that comes back as old as it was is asked for again after a minute, not by each new panel.
+  constexpr double kPause = 60;
+  static double lastAsked = -kPause;
+  const GameDate now = CGamePlayer::SharedIntance()->GetCurGameTime();
+  const long left = (playerData<PlayerSceneData>()->GetSmithTime() - now).time() + kLasts;
+  time_->setString(GetTimeStringBySeconds(int(std::max(left, 0L))));
+  if (left > 0 || gameSeconds() < lastAsked + kPause) return;
+  lastAsked = gameSeconds();
+  netModule<CityBuildingNetModule>()->SmithDataRefresh(0);
+}
+
+void EquipRefreshLayer::tapPiece(int index, Node* cell) {
+  clearTips();
+  if (index < 0) return;
+  const int id = getCells()[size_t(index)].id;
+  const auto buy = [id] { netModule<StorageNetModule>()->CTS_OperateGoods(id, 1, Property::Gold); };
+  EquipShowLayer::showCompared({id}, false, cell, LocalizedString("购买", "按钮"), call(this, buy), false);
+}
+
+void EquipRefreshLayer::useCard() {
+  clearTips();
+  playWAV("Sound/btn_click.wav");
+  netModule<CityBuildingNetModule>()->SmithDataRefresh(kCard);
+}

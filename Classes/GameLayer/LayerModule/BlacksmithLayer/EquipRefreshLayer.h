@@ -1,0 +1,17 @@
+#pragma once
+
+#include "GameLayer/GeneralLayer/CellGrid.h"
+
+/// What the smith offers for an hour.
+class EquipRefreshLayer : public CellGrid {
+ public:
+  ENG_CREATE(EquipRefreshLayer)
+  bool init() override;
+
+ private:
+  void updateTime();
+  void tapPiece(int index, eng::Node* cell);
+  void useCard();
+
+  eng::Ref<eng::Label> time_;
+};

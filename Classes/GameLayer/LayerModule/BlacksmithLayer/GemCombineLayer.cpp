@@ -1,0 +1,147 @@
+#include "GameLayer/LayerModule/BlacksmithLayer/GemCombineLayer.h"
+
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
+#include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/LocalDataModule/GoodsData/LocalGoodsData.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/Rules/GoodsRules.h"
+#include "GameClass/SubModule/StorageModule/StorageDataManage.h"
+#include "GameClass/SubModule/StorageModule/StorageNetModule.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/GeneralLayer/UIHelper.h"
+#include "GameLayer/GeneralLayer/WindowParts.h"
+#include "engine/action/Action.h"
+#include "engine/base/NotificationCenter.h"
+
+using namespace eng;
+
+static constexpr int kNeeded = 4;
+static constexpr float kSlotScale = 0.55f;
+
+/// "攻击+5"
+static std::string attributeOf(int gem) {
+  const PropertyMap* row = localData<LocalGoodsData>()->GetAllSingleValue(gem);
+  return GetGoodsName(wholeValue(row, Property::Attribute)) + "+" +
+         std::to_string(wholeValue(row, Property::Amount));
+}
+
+static void putGem(Node* slot, int gem) {
+  slot->removeAllChildren();
+  if (gem == 0) return;
+  Sprite* picture = GetSpriteById(gem);
+  picture->setPosition(slot->getContentSize().width / 2, slot->getContentSize().height / 2);
+  slot->addChild(picture, 2);
+}
+
+bool GemCombineLayer::init() {
+  if (!Layer::init()) return false;
+  grid_ = CellGrid::create();
+  grid_->setPosition(17, 16);
+  grid_->onChoose(call(this, &GemCombineLayer::showGem));
+  addChild(grid_);
+  addPanel();
+  refresh();
+  if (!grid_->getCells().empty()) grid_->choose(0);
+  NotificationCenter::shared()->observe("COMBINE_GEM_BACK", call(this, &GemCombineLayer::refresh));
+  NotificationCenter::shared()->observe("CREATE_GEM_ANIMATE", call(this, &GemCombineLayer::createGemAnimate));
+  return true;
+}
+
+void GemCombineLayer::addPanel() {
+  constexpr Size kPanel{209, 245};
+  panel_ = Node::create();
+  panel_->setPosition(213, 16);
+  addChild(panel_);
+  NineSlice* background = NineSlice::createWithFile("aliance_lottery_bg.png");
+  background->setPreferredSize(kPanel);
+  background->setAnchorPoint(0, 0);
+  panel_->addChild(background);
+  contents_ = Node::create();
+  panel_->addChild(contents_);
+
+  const auto addText = [](Node* parent, float size, Vec2 place, const char* text = "") {
+    Label* label = parts::text(parent, text, place, size);
+    label->setColor(colors::white);
+    return label;
+  };
+  hint_ = addText(contents_, 11, {kPanel.width / 2, 228});
+  name_ = addText(contents_, 12, {150, 190});
+  attribute_ = addText(contents_, 10, {150, 172});
+  addText(contents_, 10, {44, 118}, LocalizedString("合成后:", "宝石合成"));
+  nextName_ = addText(contents_, 12, {150, 96});
+  nextAttribute_ = addText(contents_, 10, {150, 78});
+  empty_ = addText(panel_, 12, {kPanel.width / 2, 158},
+                   LocalizedString("您未获得任何宝石,继续努力吧.", "宝石合成"));
+
+  const auto addSlot = [this](Vec2 place) {
+    return parts::sprite(contents_, "tab1_image_bg.png", place, kSlotScale);
+  };
+  for (int i = 0; i < kNeeded; ++i)
+    slots_[size_t(i)] = addSlot({45 + 32 * float(i % 2), 196 - 32 * float(i / 2)});
+  nextSlot_ = addSlot({61, 88});
+
+  button_ = ControlButton::create(BitmapLabel::create(LocalizedString("合成", "按钮"), "font_chn_20.fnt"),
+                                  NineSlice::createWithFrameName("btn_small_null.png"));
+  button_->setBackgroundForState(NineSlice::createWithFrameName("btn_small_null_gray.png"),
+                                 ControlState::Disabled);
+  button_->setPreferredSize({72, 38});
+  button_->setPosition(kPanel.width / 2, 34);
+  button_->setTouchPriority(-129);
+  button_->onClick(call(this, &GemCombineLayer::combine));
+  contents_->addChild(button_);
+}
+
+void GemCombineLayer::refresh() {
+  const auto* bag = playerData<StorageDataManage>();
+  std::vector<CellGrid::Cell> cells;
+  for (const int gem : bag->GetGoodListFromClass(PropGem)) cells.push_back({gem, bag->GetGoodCount(gem)});
+  contents_->setVisible(false);
+  empty_->setVisible(cells.empty());
+  const int chosen = grid_->getChosen();
+  const bool stays = grid_->showCells(std::move(cells));
+  if (stays && chosen >= 0) grid_->choose(chosen);
+}
+
+void GemCombineLayer::showGem(int index) {
+  if (index < 0) return;
+  gem_ = grid_->getCells()[size_t(index)].id;
+  const int count = grid_->getCells()[size_t(index)].count, next = GoodsRules::nextGem(gem_);
+  contents_->setVisible(true);
+  for (int i = 0; i < kNeeded; ++i) putGem(slots_[size_t(i)], i < count ? gem_ : 0);
+  putGem(nextSlot_, next);
+  name_->setString(GetGoodsName(gem_));
+  attribute_->setString(attributeOf(gem_));
+  nextName_->setString(next ? GetGoodsName(next) : "");
+  nextAttribute_->setString(next ? attributeOf(next) : "");
+  hint_->setString(next ? LocalizedString("4颗相同宝石可合成一个高级宝石", "宝石合成提示")
+                        : LocalizedString("该宝石已经达到最高等级", "宝石合成最高提示"));
+  button_->setEnabled(next && count >= kNeeded);
+}
+
+void GemCombineLayer::combine() {
+  button_->setEnabled(false);
+  netModule<StorageNetModule>()->CTS_CombinationGem(gem_);
+}
+
+/// The four meet, and what they become moves to its slot.
+void GemCombineLayer::createGemAnimate() {
+  const Vec2 middle = (slots_[0]->getPosition() + slots_[3]->getPosition()) * 0.5f;
+  for (Node* slot : slots_) {
+    if (slot->getChildren().empty()) continue;
+    Node* picture = slot->getChildren().front();
+    const Vec2 meeting = picture->getPosition() + (middle - slot->getPosition()) * (1 / kSlotScale);
+    picture->runAction(
+        sequence(moveTo(0.5f, meeting), call(picture, [picture] { picture->setVisible(false); })));
+  }
+  Sprite* made = GetSpriteById(GoodsRules::nextGem(gem_));
+  made->setScale(kSlotScale);
+  made->setPosition(middle);
+  made->setVisible(false);
+  contents_->addChild(made, 100);
+  made->runAction(sequence(delay(0.5f), call(made, [made] { made->setVisible(true); }),
+                           moveTo(0.8f, nextSlot_->getPosition()), call(made, [made] {
+                             made->removeFromParent();
+                             NotificationCenter::shared()->post("COMBINE_GEM_BACK");
+                           })));
+}

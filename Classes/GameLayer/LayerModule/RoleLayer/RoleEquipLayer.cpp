@@ -1,0 +1,113 @@
+#include "GameLayer/LayerModule/RoleLayer/RoleEquipLayer.h"
+
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/SubModule/LordModule/LordDataNetModule.h"
+#include "GameClass/SubModule/StorageModule/StorageDataManage.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/GeneralLayer/SceneFile.h"
+#include "GameLayer/GeneralLayer/UIHelper.h"
+#include "GameLayer/LayerModule/EquipShowLayer/EquipShowLayer.h"
+#include "engine/base/NotificationCenter.h"
+#include "engine/ui/Menu.h"
+
+using namespace eng;
+
+static constexpr int kMenuTag = 5, kPictureTag = 50;
+static constexpr int kFirstShown = 3;  // the slot that is chosen at first
+
+RoleEquipLayer* RoleEquipLayer::createFromSceneFile() {
+  return readScene<RoleEquipLayer>("RoleEquipLayer");
+}
+
+const SceneBinding<RoleEquipLayer>& RoleEquipLayer::sceneBinding() {
+  static const SceneBinding<RoleEquipLayer> binding = {
+      member("m_btnHead", &RoleEquipLayer::m_btnHead),
+      member("m_btnShoulder", &RoleEquipLayer::m_btnShoulder),
+      member("m_btnBody", &RoleEquipLayer::m_btnBody),
+      member("m_btnWeapon", &RoleEquipLayer::m_btnWeapon),
+      member("m_btnLeg", &RoleEquipLayer::m_btnLeg),
+      member("m_btnRing", &RoleEquipLayer::m_btnRing),
+      member("m_btnHand", &RoleEquipLayer::m_btnHand),
+      handler("positionButtonCallBack", &RoleEquipLayer::tapSlot),
+  };
+  return binding;
+}
+
+void RoleEquipLayer::onNodeLoaded(Node*, SceneReader*) {
+  getChildByTag<Menu>(kMenuTag)->setTouchPriority(-130);
+  grid_ = CellGrid::create();
+  grid_->setPosition(196, 16);
+  grid_->onChoose(call(this, &RoleEquipLayer::tapPiece));
+  addChild(grid_);
+  refresh();
+  chooseSlot(slotButton(kFirstShown));
+  // Its pop-up opens with the page, once that stands in its window.
+  if (!pieces_.empty()) scheduleOnce(call(this, [this] { tapSlot(slotButton(kFirstShown)); }), 0);
+  for (const char* event : {"OPERATE_EQUIP_BACK", "EQUIP_TO_ROLE_BACK"})
+    NotificationCenter::shared()->observe(event, call(this, &RoleEquipLayer::refresh));
+}
+
+MenuItemImage* RoleEquipLayer::slotButton(int slot) const {
+  for (MenuItemImage* button : {m_btnHead.get(), m_btnShoulder.get(), m_btnBody.get(), m_btnWeapon.get(),
+                                m_btnLeg.get(), m_btnRing.get(), m_btnHand.get()})
+    if (slotOf(button) == slot) return button;
+  return nullptr;
+}
+
+void RoleEquipLayer::refresh() {
+  const auto* bag = playerData<StorageDataManage>();
+  pieces_.clear();
+  std::vector<CellGrid::Cell> cells;
+  for (EquipInfo* piece : bag->GetEquipNotOnLord()) {
+    pieces_.push_back(piece);
+    cells.push_back({piece->id});
+  }
+  grid_->showCells(std::move(cells));
+
+  const auto worn = bag->GetLordEquipList();
+  for (int slot = 1; slot <= kSlots; ++slot) {
+    MenuItemImage* button = slotButton(slot);
+    const auto piece = worn.find(slot);
+    const int id = piece == worn.end() ? 0 : piece->second->id;
+    button->setNormalImage(Sprite::createWithFrameName(GetCellFrame(id, false)));
+    button->setSelectedImage(Sprite::createWithFrameName(GetCellFrame(id, true)));
+    button->removeChildByTag(kPictureTag);
+    if (id == 0) continue;
+    Sprite* picture = GetSpriteById(id);
+    picture->setPosition(button->getContentSize().width / 2, button->getContentSize().height / 2);
+    button->addChild(picture, 1, kPictureTag);
+  }
+}
+
+void RoleEquipLayer::chooseSlot(MenuItemImage* button) {
+  if (chosenSlot_) chosenSlot_->unselected();
+  chosenSlot_ = button;
+  if (chosenSlot_) chosenSlot_->selected();
+}
+
+void RoleEquipLayer::tapSlot(Node* button) {
+  clearTips();
+  const int slot = slotOf(button);
+  chooseSlot(slotButton(slot));
+  const EquipInfo* worn = getLordEquip(slot);
+  if (!worn) return;
+  auto* card = EquipShowLayer::createFromSceneFile(*worn, true, nullptr, true);
+  card->setOperateTitleDelegate(LocalizedString("卸下", "卸下"), call(this, [slot] {
+                                  netModule<LordDataNetModule>()->CTS_RemoveEquip(slot);
+                                }));
+  card->showOnScreen(button);
+}
+
+void RoleEquipLayer::tapPiece(int index, Node* cell) {
+  clearTips();
+  EquipInfo* piece = index < 0 ? nullptr : pieces_[size_t(index)].get();
+  if (!piece) return;
+  int quality, slot;
+  SplitEquitmentID(piece->id, quality, slot);
+  chooseSlot(slotButton(slot));
+  const auto wear = [slot, piece = Weak<EquipInfo>(piece)] {
+    if (piece) netModule<LordDataNetModule>()->CTS_AddEquip(slot, *piece);
+  };
+  EquipShowLayer::showCompared(*piece, true, cell, LocalizedString("装备", "装备"), call(this, wear), true);
+}

@@ -1,0 +1,170 @@
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/LordModule/LordDataManage.h"
+#include "GameClass/SubModule/StorageModule/StorageDataManage.h"
+#include "GameLayer/LayerModule/BagLayer/BagLayer.h"
+#include "GameLayer/LayerModule/BlacksmithLayer/BlacksmithLayer.h"
+#include "GameLayer/LayerModule/RoleLayer/RoleLayer.h"
+#include "tests/tour/GameTour.h"
+
+using namespace eng;
+
+namespace {
+
+int lordValue(int property) {
+  return int(playerData<LordDataManage>()->GetModuleProperty(property));
+}
+
+/// All that equipment changes.
+auto raisedValues() {
+  std::vector<float> values;
+  for (int property = Property::Attack; property <= Property::Stamina; ++property)
+    values.push_back(float(lordValue(property)));
+  for (const int property : {Property::Command, Property::TroopCap})
+    values.push_back(float(lordValue(property)));
+  for (const int property : {Property::GarrisonLimit, Property::BuildSpeed, Property::WallEnduranceBonus})
+    values.push_back(float(playerData<PlayerSceneData>()->GetModuleProperty(property)));
+  return values;
+}
+
+}  // namespace
+
+/// A player with his first chest, gems and sword.
+class BagTour : public GameTour {
+ protected:
+  void openBag() {
+    BagLayer::create()->open();
+    run(0.5f);
+  }
+  void closeWindow() {
+    tap(named("close"));
+    run(0.5f);
+  }
+  EquipInfo* sword() { return playerData<StorageDataManage>()->GetEquipByClass(7).front(); }
+};
+INSTANTIATE_TEST_SUITE_P(Window, BagTour, testing::ValuesIn(WindowSize::all()), WindowSize::nameOf);
+
+TEST_P(BagTour, AChestBringsLevelsAndPoints) {
+  enterCity();
+  openBag();
+  picture("bag");
+  ASSERT_EQ(lordValue(Property::LordLevel), 1);
+  const int troops = lordValue(Property::TroopCap);
+  tap(named("27001"));
+  tap(showing("打开", 5));
+  ASSERT_TRUE(showing("宝箱", 5));
+  run(0.5f);
+  picture("bag_chest");
+  ASSERT_TRUE(waitFor([] { return lordValue(Property::LordLevel) == 3; }));
+  EXPECT_GT(lordValue(Property::TroopCap), troops);
+  closeWindow();
+  closeWindow();
+
+  RoleLayer::createFromSceneFile()->open();
+  ASSERT_TRUE(see("剩余点数:10"));
+  run(0.5f);
+  picture("role");
+  const int attack = lordValue(Property::Attack);
+  tap(named("m_btnAddAtk"));
+  ASSERT_TRUE(see("剩余点数:9"));
+  EXPECT_EQ(lordValue(Property::Attack), attack + 1);
+
+  tap(showing("洗点", 5));
+  run(0.5f);
+  tap(showing("购买", 5));
+  ASSERT_TRUE(see("购买成功"));
+  tap(showing("使用", 5));
+  EXPECT_TRUE(waitFor([] { return lordValue(Property::FreePoints) == 10; }));
+  EXPECT_EQ(lordValue(Property::Attack), attack);
+}
+
+TEST_P(BagTour, ASwordIsWornWithItsGem) {
+  enterCity();
+  const auto before = raisedValues();
+  const int attack = lordValue(Property::Attack);
+  openBag();
+  tap(showing("装备", 5));
+  ASSERT_TRUE(showing("出售", 5));
+  run(0.3f);
+  picture("bag_equipment");
+  tap(named("socket0"));
+  tap(showing("镶嵌", 5));
+  run(0.5f);
+  tap(named("21011"));
+  run(0.3f);
+  picture("bag_gem_chooser");
+  tap(showing("镶嵌", 5));
+  ASSERT_TRUE(waitFor([&] { return sword()->GetGemID(0) == 21011; }));
+  run(0.3f);
+  picture("bag_equipment_with_gem");
+  closeWindow();
+
+  RoleLayer::createFromSceneFile()->open();
+  run(0.5f);
+  tap(showing("装备", 5));
+  run(0.3f);
+  tap(named("67001"));
+  run(0.1f);
+  picture("role_equipment");
+  tap(named("m_btnOperate"));
+  const int gained = sword()->GetEquipProperty(Property::Attack, true);
+  ASSERT_TRUE(waitFor([&] { return lordValue(Property::Attack) == attack + gained; }));
+  run(0.3f);
+  tap(named("m_btnWeapon"));
+  run(0.1f);
+  picture("role_sword_worn");
+  closeWindow();
+
+  restart();
+  enterCity();
+  EXPECT_EQ(lordValue(Property::Attack), attack + gained);
+  ASSERT_EQ(sword()->GetGemID(0), 21011);
+  RoleLayer::createFromSceneFile()->open();
+  run(0.5f);
+  tap(showing("装备", 5));
+  run(0.3f);
+  tap(named("m_btnWeapon"));
+  tap(named("m_btnOperate"));
+  ASSERT_TRUE(waitFor([&] { return sword()->owner == 0; }));
+  EXPECT_EQ(raisedValues(), before);
+}
+
+TEST_P(BagTour, TheSmithTradesAndCombines) {
+  order("world", R"({"newPlayer": {"equipment": [{"id": 81003}]}})");  // not offered to newcomers
+  enterCity();
+  BlacksmithLayer::createWithBuilding(0)->open();
+  ASSERT_TRUE(see("00:59:5"));
+  run(0.5f);
+  picture("smithy");
+  const auto* bag = playerData<StorageDataManage>();
+  const int offered = playerData<PlayerSceneData>()->getSmithEuipList().front();
+  EXPECT_EQ(playerData<PlayerSceneData>()->getSmithEuipList().size(), 10u);
+  tap(named(std::to_string(offered)));
+  run(0.1f);
+  picture("smithy_offer");
+  tap(named("m_btnOperate"));
+  ASSERT_TRUE(waitFor([&] { return bag->GetAllEquipCount() == 2; }));
+
+  tap(named("81003"));
+  tap(named("m_btnOperate"));
+  ASSERT_TRUE(waitFor([&] { return bag->GetAllEquipCount() == 1; }));
+
+  tap(showing("刷新", 5));  // it takes a card, which the quick shop sells
+  run(0.5f);
+  tap(showing("购买", 5));
+  ASSERT_TRUE(see("购买成功"));
+  closeWindow();
+  const auto before = playerData<PlayerSceneData>()->getSmithEuipList();
+  tap(showing("刷新", 5));
+  EXPECT_TRUE(waitFor([&] { return playerData<PlayerSceneData>()->getSmithEuipList() != before; }));
+
+  tap(showing("宝石", 5));
+  run(0.3f);
+  picture("smithy_gems");
+  tap(showing("合成", 5));
+  ASSERT_TRUE(waitFor([&] { return bag->GetGoodCount(21012) == 1; }));
+  EXPECT_EQ(bag->GetGoodCount(21011), 1);
+  ASSERT_TRUE(waitFor([&] { return named("21012") != nullptr; }));
+  picture("smithy_gems_combined");
+}
