@@ -121,7 +121,7 @@ void LoginControl::LoginFailed(const char* message, bool passes) {
   if (passes && CAutoLoginModule::GetInstance()->goesOn()) return;
   CAutoLoginModule::GetInstance()->stopAutoLogin();
   CustomIndicator::sharedInstance()->StopRunning();
-  if (LoadingLayer* loading = LoadingLayer::current()) loading->removeFromParent();
+  hideLoading();
   CustomAlertLayer::GetsharedInstance()->AlertShow(
       message, kAlertTells, call(CGameManageModule::SharedIntance(), &CGameManageModule::BackToLogin));
 }

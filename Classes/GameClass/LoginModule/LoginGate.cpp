@@ -46,6 +46,10 @@ void LoginGate::showConnecting() {
   loading->setProgress(0);
 }
 
+void LoginGate::hideLoading() {
+  if (LoadingLayer* loading = LoadingLayer::current()) loading->removeFromParent();
+}
+
 void LoginGate::RequestGameVersion() {
   if (webHost_ == kAsked) return;
   webHost_ = kAsked;
@@ -75,7 +79,7 @@ void LoginGate::requestGameVersionDidFinish(const HttpReply& reply) {
 void LoginGate::RequestGameVersionSuccess(const std::string& body) {
   for (const VersionStatus& status : kVersionStatuses)
     if (body == std::to_string(status.code)) versionStatus_ = status.code;
-  if (!CheckGameStatus() && std::exchange(waiting_, {})) LoadingLayer::current()->removeFromParent();
+  if (!CheckGameStatus() && std::exchange(waiting_, {})) hideLoading();
 }
 
 bool LoginGate::CheckGameStatus() {
@@ -131,7 +135,7 @@ void LoginGate::WhenLoginAllowed(Callback<> goOnWith) {
 
 void LoginGate::goOn() {
   const Callback<> login = std::exchange(waiting_, {});
-  if (LoadingLayer* loading = LoadingLayer::current()) loading->removeFromParent();
+  hideLoading();
   if (!CheckGameStatus()) return;
   if (webHost_ == kAnswered && !CheckServerState()) {
     CustomAlertLayer::GetsharedInstance()->AlertShow(

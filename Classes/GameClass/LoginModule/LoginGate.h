@@ -41,6 +41,7 @@ class LoginGate : public BaseControl {
  protected:
   /// Covers the window, if it isn't covered yet.
   static void showConnecting();
+  static void hideLoading();
   /// The chosen server may have moved: the next login asks the web host first.
   void doubtServers() { webHost_ = kSilent; }
 
