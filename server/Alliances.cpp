@@ -126,7 +126,8 @@ void listHelpRequests(const Call& call, u32 id) {
   List<u16, std::tuple<u32, std::string, u8>> requests;
   if (id != 0 && allianceOf(call.world, call.session.player) == int(id)) {
     for (const auto& [player, time] : call.world.alliances[int(id)].helpRequests)
-      requests.emplace_back(u32(player), timeText(time), u8(0));
+      if (const Player* host = call.world.player(player))
+        requests.emplace_back(u32(player), timeText(time), u8(host->marches.guests.size()));
   }
   call.answer(requests);
 }

@@ -13,6 +13,7 @@
 #include "server/GameServer.h"
 #include "server/Ledger.h"
 #include "server/Mail.h"
+#include "server/Support.h"
 
 namespace server {
 
@@ -33,28 +34,28 @@ CBattleResult sideOf(int id, const ArmyRules::Troops& troops, bool won, double l
 
 // The report, as push and mail hold it
 
-using Losses = std::tuple<u8, i32, i32>;
+using ClassLosses = std::tuple<u8, i32, i32>;
+using Losses = std::tuple<ClassLosses, ClassLosses, ClassLosses, ClassLosses, ClassLosses, ClassLosses>;
 
-template <class List>
-List lossesOf(const CBattleResult& side) {
-  List losses;
-  for (size_t i = 0; i < side.counts.size(); ++i) losses.emplace_back(u8(0), side.counts[i], side.losses[i]);
-  return losses;
+Losses lossesOf(const CBattleResult& side) {
+  const auto of = [&side](size_t i) { return ClassLosses(u8(0), side.counts[i], side.losses[i]); };
+  return {of(0), of(1), of(2), of(3), of(4), of(5)};
 }
 
 void push(GameServer& game, int player, const BattleReport& report) {
   const CBattleResult &attacker = report.attacker, &defender = report.defender;
-  const auto own = lossesOf<std::vector<Losses>>(attacker);
   List<u8, std::tuple<i32, i32>> defences;
   for (size_t i = 0; i < defender.defencesLost.size(); ++i)
     defences.emplace_back(Property::Traps + int(i), defender.defencesLost[i]);
   List<u8, std::tuple<u8, i32, i16>> prizes;
   for (const PrizeGoodStruct& prize : (attacker.won ? attacker : defender).prizes)
     prizes.emplace_back(u8(prize.type), prize.id, i16(prize.count));
+  List<i16, std::tuple<i32, Losses>> allies;
+  for (const CBattleResult& ally : report.allies) allies.emplace_back(ally.playerID, lossesOf(ally));
   game.push(player, 0x100e, 20, report.target, report.begin, attacker.playerID, u8(!attacker.won),
-            std::tuple(own[0], own[1], own[2], own[3], own[4], own[5]), defender.playerID, u8(!defender.won),
-            lossesOf<List<u8, Losses>>(defender), defences, defender.gloryLost, defender.wallBefore,
-            defender.wallAfter, attacker.magicka, attacker.gold, attacker.experience, prizes, i16(0));
+            lossesOf(attacker), defender.playerID, u8(!defender.won), u8(defender.counts.size()),
+            lossesOf(defender), defences, defender.gloryLost, defender.wallBefore, defender.wallAfter,
+            attacker.magicka, attacker.gold, attacker.experience, prizes, allies);
 }
 
 /// The numbers of the push, with the flag and the number of resources that only the mail has.
@@ -63,9 +64,12 @@ std::string textOf(const BattleReport& report) {
   const auto add = [&](auto... fields) {
     ((text += (text.empty() ? "" : ",") + std::to_string(fields)), ...);
   };
+  const auto addLosses = [&](const CBattleResult& side) {
+    for (size_t i = 0; i < side.counts.size(); ++i) add(0, side.counts[i], side.losses[i]);
+  };
   const auto addSide = [&](const CBattleResult& side) {
     add(side.playerID, int(!side.won), side.counts.size());
-    for (size_t i = 0; i < side.counts.size(); ++i) add(0, side.counts[i], side.losses[i]);
+    addLosses(side);
   };
   const CBattleResult &attacker = report.attacker, &defender = report.defender;
   add(1, report.target);
@@ -80,7 +84,11 @@ std::string textOf(const BattleReport& report) {
   const auto& prizes = (attacker.won ? attacker : defender).prizes;
   add(prizes.size());
   for (const PrizeGoodStruct& prize : prizes) add(prize.type, prize.id, prize.count);
-  add(0);
+  add(report.allies.size());
+  for (const CBattleResult& ally : report.allies) {
+    add(ally.playerID);
+    addLosses(ally);
+  }
   return text;
 }
 
@@ -91,9 +99,13 @@ void tell(GameServer& game, Player& player, const BattleReport& report, int type
   fileMail(game, player, {.type = type, .title = fields, .text = textOf(report) + "," + fields});
 }
 
+void loseSoldiers(March& march, const CBattleResult& side) {
+  for (auto& [soldier, count] : march.troops) count -= side.losses[soldier - Property::FirstSoldier];
+}
+
 /// The march keeps the survivors; what it has taken comes home with the report.
 void bringHome(Player& attacker, March& march, const CBattleResult& own) {
-  for (auto& [soldier, count] : march.troops) count -= own.losses[soldier - Property::FirstSoldier];
+  loseSoldiers(march, own);
   give(attacker, Property::Magicka, own.magicka);
   give(attacker, Property::Gold, own.gold);
   give(attacker, Property::Experience, own.experience);
@@ -133,6 +145,8 @@ bool fightCity(GameServer& game, Player& attacker, Player& defender, March& marc
   BattleRules::Side army, city;
   BattleRules::addArmy(army, armyOwner(attacker), march.troops);
   BattleRules::addArmy(city, armyOwner(defender), garrison);
+  const std::vector<Guest> guests = guestsOf(game.world(), defender);
+  for (const auto& [owner, army] : guests) BattleRules::addArmy(city, armyOwner(*owner), army->troops);
   double& wall = defender.city[Property::WallEndurance];
   BattleRules::addDefences(city, defender.city);
   const BattleRules::Outcome outcome = BattleRules::fight(army, city);
@@ -146,6 +160,8 @@ bool fightCity(GameServer& game, Player& attacker, Player& defender, March& marc
   for (size_t i = 0; i < other.defencesLost.size(); ++i)
     other.defencesLost[i] =
         int(defender.city.get(Property::Traps + int(i)) * (own.won ? 1 : outcome.winnersLoss));
+  for (const auto& [owner, army] : guests)
+    report.allies.push_back(sideOf(owner->id, army->troops, !own.won, outcome.winnersLoss));
   const BattleRules::Booty booty = BattleRules::booty(outcome, march.type == BattleDestroy,
                                                       ArmyRules::weight(march.troops), defender.city);
   other.wallBefore = int(wall);
@@ -173,6 +189,10 @@ bool fightCity(GameServer& game, Player& attacker, Player& defender, March& marc
 
   tell(game, attacker, report, kOwnAttack, defender.id, !own.won);
   tell(game, defender, report, kAttacked, attacker.id, other.won);
+  for (size_t i = 0; i < guests.size(); ++i) {
+    loseSoldiers(*guests[i].march, report.allies[i]);
+    hasDefended(game, defender, guests[i], other.won);
+  }
   if (own.won && march.type == BattleDestroy && other.wallAfter == 0) {
     defender.city[Property::CityState] = kExiled;
     defender.x = defender.y = -1;

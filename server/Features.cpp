@@ -3,6 +3,7 @@
 #include "server/Lord.h"
 #include "server/Players.h"
 #include "server/Smith.h"
+#include "server/Support.h"
 #include "server/Tutorial.h"
 #include "server/Vip.h"
 
@@ -25,6 +26,7 @@ const std::vector<const Feature*>& features() {
       &kPlayers,
       &kRecharge,
       &kSmith,
+      &kSupport,
       &kTutorial,
       &kVip,
       &kWars,

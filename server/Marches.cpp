@@ -10,12 +10,14 @@
 #include "GameClass/SubModule/MilitaryModule/BattleInfo.h"
 #include "server/Battles.h"
 #include "server/Ledger.h"
+#include "server/Mail.h"
 #include "server/Parts.h"
+#include "server/Support.h"
 
 namespace server {
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(March, type, target, state, begin, seconds, distance, troops)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Marches, out, drops)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Marches, out, drops, guests)
 
 namespace {
 
@@ -39,22 +41,17 @@ int secondsTo(const Call& call, int type, int target, const ArmyRules::Troops& t
 }
 
 void march(const Call& call, u8 type, i32 target, TroopList list, i32 /* the server's own seconds count */) {
-  Player& player = call.player();
   ArmyRules::Troops troops;
-  if (!readTroops(list, troops) || ArmyRules::count(troops) == 0 ||
-      ArmyRules::weight(troops) > player.lord.get(Property::Command) ||
-      player.marches.out.size() >= player.lord.get(Property::Marches))
-    return call.refuse(u8(1));
-  for (const auto& [soldier, count] : troops)
-    if (count > player.troops.get(soldier).home) return call.refuse(u8(1));
+  if (!mayMarch(call.player(), list, troops)) return call.refuse(u8(1));
   const int seconds = secondsTo(call, type, target, troops);
-  if (seconds == 0 || !pay(player, Property::ActionPoints)) return call.refuse(u8(1));
-
-  March march{.type = type, .target = target, .begin = call.world.now(), .seconds = seconds};
-  march.troops.insert(troops.begin(), troops.end());
-  moveTroops(player, troops, -1);
-  player.marches.out.push_back(march);
-  call.answer(u8(1), target, type, timeText(march.begin), seconds);
+  const March* march =
+      seconds ? setOut(call, {.type = type, .target = target, .seconds = seconds}, troops) : nullptr;
+  if (!march) return call.refuse(u8(1));
+  call.answer(u8(1), target, type, timeText(march->begin), seconds);
+  if (Player* attacked = call.world.player(target)) {
+    const std::string attacker = std::to_string(call.session.player);
+    fileMail(call.game, *attacked, {.type = 201, .title = attacker, .text = attacker});
+  }
 }
 
 void listMarches(const Call& call) {
@@ -81,13 +78,6 @@ time_t whenNextArrives(const Player& player) {
   return next;
 }
 
-void comeHome(GameServer& game, Player& player, const March& march) {
-  moveTroops(player, march.troops, 1);
-  const ArmyRules::ByClass left = ArmyRules::byClass(march.troops);
-  game.push(player.id, 0x100e, 25, march.target, timeText(march.begin), left[0], left[1], left[2], left[3],
-            left[4], left[5]);
-}
-
 void arrive(GameServer& game, Player& player) {
   const time_t now = game.world().now();
   std::vector<March> still;
@@ -96,6 +86,9 @@ void arrive(GameServer& game, Player& player) {
       still.push_back(march);
     } else if (march.state == BattleReturning) {
       comeHome(game, player, march);
+    } else if (march.type == BattleSupport) {
+      goOn(game, player, march);
+      still.push_back(march);
     } else if (fight(game, player, march)) {
       march.begin = march.end();
       march.state = BattleReturning;
@@ -106,6 +99,32 @@ void arrive(GameServer& game, Player& player) {
 }
 
 }  // namespace
+
+bool mayMarch(const Player& player, const TroopList& list, ArmyRules::Troops& troops) {
+  return readTroops(list, troops) && ArmyRules::count(troops) > 0 &&
+         ArmyRules::weight(troops) <= player.lord.get(Property::Command) &&
+         player.marches.out.size() < player.lord.get(Property::Marches) &&
+         std::ranges::all_of(troops, [&player](const auto& soldiers) {
+           return soldiers.second <= player.troops.get(soldiers.first).home;
+         });
+}
+
+const March* setOut(const Call& call, March march, const ArmyRules::Troops& troops) {
+  Player& player = call.player();
+  if (!pay(player, Property::ActionPoints)) return nullptr;
+  march.begin = call.world.now();
+  march.troops.insert(troops.begin(), troops.end());
+  moveTroops(player, troops, -1);
+  player.marches.out.push_back(march);
+  return &player.marches.out.back();
+}
+
+void comeHome(GameServer& game, Player& player, const March& march) {
+  moveTroops(player, march.troops, 1);
+  const ArmyRules::ByClass left = ArmyRules::byClass(march.troops);
+  game.push(player.id, 0x100e, 25, march.target, timeText(march.begin), left[0], left[1], left[2], left[3],
+            left[4], left[5]);
+}
 
 const Feature kMarches = {
     .commands = {{0x100e, 13, with(march)}, {0x100e, 16, with(listMarches)}, {0x100e, 21, with(recall)}},

@@ -1,11 +1,15 @@
 #pragma once
 
 #include <ctime>
+#include <set>
 #include <vector>
 
+#include "server/Army.h"
 #include "server/Values.h"
 
 namespace server {
+
+class GameServer;
 
 /// An army on its way; types and states as the game's `BattleType` and `BattleState`.
 struct March {
@@ -20,8 +24,17 @@ struct March {
 
 struct Marches {
   std::vector<March> out;
-  ById<int> drops;  ///< the day on which each boss has last dropped something
+  ById<int> drops;       ///< the day on which each boss has last dropped something
+  std::set<int> guests;  ///< whose armies come to defend the city
 };
+
+struct Call;
+
+/// Whether the player can spare the soldiers of the list, and command them.
+bool mayMarch(const Player& player, const TroopList& list, ArmyRules::Troops& troops);
+/// They leave now, for an action point; null without one.
+const March* setOut(const Call& call, March march, const ArmyRules::Troops& troops);
+void comeHome(GameServer& game, Player& player, const March& march);
 
 extern const struct Feature kMarches;
 

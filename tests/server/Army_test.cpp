@@ -44,7 +44,8 @@ struct ArmyTest : ServerTest {
   static TroopList army(int count) { return {{u16(5101), count}, {u16(5102), 0}}; }
   /// The march's begin, or "" when it was refused.
   std::string march(TestClient& client, int type, int target, int count, int& seconds) {
-    CommandMessage answer = client.ask(0x100e, 13, u8(type), target, army(count), 1);
+    client.tell(0x100e, 13, u8(type), target, army(count), 1);
+    CommandMessage answer = hear(client, 14);  // the mail of an attack may come before
     if (answer.ReadByte() != 1) return "";
     EXPECT_EQ(answer.ReadInt(), target);
     answer.ReadByte();
@@ -159,4 +160,133 @@ TEST_F(ArmyTest, WarHasToBeDeclaredAndTheChallengedMayStrikeAtOnce) {
     for (const int id : {wire.player, other.player}) EXPECT_EQ(world.player(id)->wars.enemies.size(), 1u);
     EXPECT_GE(world.player(other.player)->mails.size(), 3u);
   });
+}
+
+namespace {
+
+/// The second player asks for help against a third.
+struct SupportTest : ArmyTest {
+  SupportTest() {
+    foe.enter();
+    world([this](World& world) {
+      Player &host = *world.player(other.player), &attacker = *world.player(foe.player);
+      attacker = host;
+      attacker.id = foe.player;
+      attacker.accounts.clear();
+      attacker.troops[5101].home = 1000;
+      attacker.lord[Property::Command] = 1000;
+      host.wars.challengers.insert(foe.player);
+      host.wars.declared[foe.player] = attacker.wars.declared[host.id] = world.now() - 200;
+      world.alliances[3] = {.name = "Lions", .president = host.id, .members = {wire.player}};
+    });
+  }
+  CommandMessage sendSupport(int count) {
+    const List<u8, std::tuple<i32, u8, i32, i32, i32>> soldiers = {{count, 1, 9, 9, 9}, {}, {}, {}, {}, {}};
+    return wire.ask(0x100e, 26, 3, other.player, soldiers, 1);
+  }
+  /// Its way in seconds; the ally has heard of the army, too.
+  int support(int count) {
+    CommandMessage answer = sendSupport(count);
+    EXPECT_EQ(answer.ReadByte(), 1);
+    EXPECT_EQ(answer.ReadInt(), other.player);
+    const int way = answer.ReadInt();
+    EXPECT_EQ(hear(other, 41).ReadInt(), wire.player);
+    return way;
+  }
+  i16 guests() { return i16(other.ask(0x100e, 35).ReadByte()); }
+
+  TestClient foe = client();
+};
+
+}  // namespace
+
+TEST_F(SupportTest, AnAllyDefendsTheCityAndComesHome) {
+  const int way = support(100);
+  EXPECT_THAT(soldiers(wire), ElementsAre(200, 0));
+  EXPECT_EQ(sendSupport(10).ReadByte(), 0) << "one army for each ally";
+  skip(way);
+  EXPECT_EQ(hear(wire, 40).ReadInt(), other.player);
+  EXPECT_EQ(guests(), 1);
+  other.ask(0x100c, 145, other.player, 3);
+  CommandMessage asked = wire.ask(0x100c, 147, 3);
+  EXPECT_EQ(asked.ReadUShort(), 1);
+  EXPECT_EQ(asked.ReadInt(), other.player);
+  asked.ReadString();
+  EXPECT_EQ(asked.ReadByte(), 1) << "one army helps him already";
+
+  ASSERT_NE(march(foe, 1, other.player, 20, seconds), "");
+  skip(seconds);
+  const BattleReport report = hearBattle(other);
+  EXPECT_TRUE(report.defender.won) << "nobody else was on the walls";
+  ASSERT_EQ(report.allies.size(), 1u);
+  EXPECT_EQ(report.allies[0].counts[0], 100);
+  const int left = 100 - report.allies[0].losses[0];
+  EXPECT_LT(left, 100);
+  world([&](World& world) {
+    const Mail& mail = world.player(wire.player)->mails.back();
+    EXPECT_EQ(mail.type, 204);
+    EXPECT_EQ(mail.text,
+              std::to_string(other.player) + ",1,1,1,0,0,0,0,0," + std::to_string(left) + ",0,0,0,0,0");
+    world = World::read(world.write());
+  });
+
+  skip(24 * 3600);
+  EXPECT_EQ(guests(), 0);
+  skip(way);
+  EXPECT_EQ(hear(wire, 25).ReadInt(), other.player);
+  EXPECT_THAT(soldiers(wire), ElementsAre(200 + left, 0));
+}
+
+TEST_F(SupportTest, ABeatenAllyHasNoMarchLeft) {
+  skip(support(10));
+  ASSERT_NE(march(foe, 1, other.player, 900, seconds), "");
+  skip(seconds);
+  EXPECT_FALSE(hearBattle(other).defender.won);
+  CommandMessage home = hear(wire, 25);
+  home.ReadInt();
+  home.ReadString();
+  EXPECT_EQ(home.ReadInt(), 0);
+  EXPECT_EQ(wire.ask(0x100e, 16).ReadShort(), 0);
+  EXPECT_EQ(guests(), 0);
+  EXPECT_THAT(soldiers(wire), ElementsAre(290, 0));
+}
+
+TEST_F(SupportTest, TheArmyIsCalledBackOrSentHome) {
+  int way = support(100);
+  skip(1);
+  CommandMessage answer = wire.ask(0x100e, 28, 3, other.player);
+  EXPECT_EQ(answer.ReadByte(), 1);
+  EXPECT_EQ(answer.ReadInt(), other.player);
+  EXPECT_EQ(hear(other, 37).ReadInt(), wire.player);
+  EXPECT_EQ(wire.ask(0x100e, 28, 3, other.player).ReadByte(), 0);
+  skip(2);
+  hear(wire, 25);
+  EXPECT_THAT(soldiers(wire), ElementsAre(300, 0));
+
+  way = support(50);
+  skip(way);
+  hear(wire, 40);
+  other.tell(0x100e, 30, 3, wire.player);
+  EXPECT_EQ(hear(other, 32).ReadInt(), wire.player);
+  EXPECT_EQ(hear(wire, 38).ReadInt(), other.player);
+  EXPECT_EQ(guests(), 0);
+  skip(way);
+  hear(wire, 25);
+  EXPECT_THAT(soldiers(wire), ElementsAre(300, 0));
+}
+
+TEST_F(SupportTest, OnlyAlliesWithRoomWhoCanBeAttackedAreSupported) {
+  const auto refused = [this](auto change) {
+    const World before = world([](World& world) { return world; });
+    world(change);
+    EXPECT_EQ(sendSupport(10).ReadByte(), 0);
+    world([&before](World& world) { world = before; });
+  };
+  const int host = other.player, own = wire.player;
+  refused([](World& world) { world.alliances[3].members.clear(); });
+  refused([host](World& world) { world.player(host)->city[5020] = 2; });
+  refused([own](World& world) { world.player(own)->city[5020] = 1; });
+  refused([host](World& world) { world.player(host)->marches.guests = {1, 2, 3}; });
+  refused([own](World& world) { world.player(own)->lord[5309] = 0; });
+  support(10);
 }
