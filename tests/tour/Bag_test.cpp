@@ -1,11 +1,14 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
+#include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
+#include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameLayer/LayerModule/BagLayer/BagLayer.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/BlacksmithLayer.h"
 #include "GameLayer/LayerModule/RoleLayer/RoleLayer.h"
+#include "engine/base/NotificationCenter.h"
 #include "tests/tour/GameTour.h"
 
 using namespace eng;
@@ -131,9 +134,15 @@ TEST_P(BagTour, ASwordIsWornWithItsGem) {
 }
 
 TEST_P(BagTour, TheSmithTradesAndCombines) {
-  order("world", R"({"newPlayer": {"equipment": [{"id": 81003}]}})");  // not offered to newcomers
+  // The sword isn't one that newcomers are offered.
+  order("world", R"({"newPlayer": {"equipment": [{"id": 81003}], "city": {"5002": 8000}, "buildings": [
+    {"serial": 1, "type": 1001, "x": 12, "y": 12, "level": 1}, {"serial": 2, "type": 1002, "x": 4, "y": 24, "level": 1},
+    {"serial": 3, "type": 1009, "x": 8, "y": 8, "level": 1}]}})");
   enterCity();
-  BlacksmithLayer::createWithBuilding(0)->open();
+  run(1);
+  NotificationCenter::shared()->post("CREATE_BTN_LIST", TDataType<int>::create(3));
+  run(0.5f);
+  tap(showing("进入", 5));
   ASSERT_TRUE(see("00:59:5"));
   run(0.5f);
   picture("smithy");
@@ -167,4 +176,38 @@ TEST_P(BagTour, TheSmithTradesAndCombines) {
   EXPECT_EQ(bag->GetGoodCount(21011), 1);
   ASSERT_TRUE(waitFor([&] { return named("21012") != nullptr; }));
   picture("smithy_gems_combined");
+
+  closeWindow();
+  EXPECT_TRUE(showing("进入")) << "the building's menu is back";
+}
+
+TEST_P(BagTour, TheLastGoodsOfAPageAreUsedUp) {
+  order("world",
+        R"({"newPlayer": {"goods": {"20001": 1, "20002": 1, "20003": 1, "20103": 1, "20104": 1, "20105": 1,
+    "20106": 1, "20107": 1, "20108": 1, "20109": 1, "20110": 1, "22104": 1, "26101": null, "27001": null}}})");
+  enterCity();
+  openBag();
+  ASSERT_TRUE(see("1/2"));
+  drag(named("20102"), {-120, 0});
+  ASSERT_TRUE(see("2/2"));
+  tap(named("22104"));
+  tap(showing("使用", 5));
+  ASSERT_TRUE(see("1/1"));
+  EXPECT_TRUE(see("请选择要查看的道具"));
+}
+
+TEST_P(BagTour, AnotherPictureIsChosen) {
+  enterCity();
+  RoleLayer::createFromSceneFile()->open();
+  run(0.5f);
+  tap(named("m_btnAvatar"));
+  run(0.5f);
+  picture("role_icons");
+  tap(named("5"));
+  run(0.5f);
+  tap(showing("确认", 5));
+  const auto* own = playerData<GamePlayerInfoManage>()->GetOwnInfo();
+  EXPECT_TRUE(waitFor([&] { return own->iconId == 5; }));
+  run(0.5f);
+  picture("role_other_icon");
 }

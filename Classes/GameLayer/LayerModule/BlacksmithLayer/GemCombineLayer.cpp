@@ -60,19 +60,14 @@ void GemCombineLayer::addPanel() {
   contents_ = Node::create();
   panel_->addChild(contents_);
 
-  const auto addText = [](Node* parent, float size, Vec2 place, const char* text = "") {
-    Label* label = parts::text(parent, text, place, size);
-    label->setColor(colors::white);
-    return label;
-  };
-  hint_ = addText(contents_, 11, {kPanel.width / 2, 228});
-  name_ = addText(contents_, 12, {150, 190});
-  attribute_ = addText(contents_, 10, {150, 172});
-  addText(contents_, 10, {44, 118}, LocalizedString("合成后:", "宝石合成"));
-  nextName_ = addText(contents_, 12, {150, 96});
-  nextAttribute_ = addText(contents_, 10, {150, 78});
-  empty_ = addText(panel_, 12, {kPanel.width / 2, 158},
-                   LocalizedString("您未获得任何宝石,继续努力吧.", "宝石合成"));
+  hint_ = parts::text(contents_, "", {kPanel.width / 2, 228}, 11);
+  name_ = parts::text(contents_, "", {150, 190}, 12);
+  attribute_ = parts::text(contents_, "", {150, 172}, 10);
+  parts::text(contents_, LocalizedString("合成后:", "宝石合成"), {44, 118}, 10);
+  nextName_ = parts::text(contents_, "", {150, 96}, 12);
+  nextAttribute_ = parts::text(contents_, "", {150, 78}, 10);
+  empty_ = parts::text(panel_, LocalizedString("您未获得任何宝石,继续努力吧.", "宝石合成"),
+                       {kPanel.width / 2, 158}, 12);
 
   const auto addSlot = [this](Vec2 place) {
     return parts::sprite(contents_, "tab1_image_bg.png", place, kSlotScale);
