@@ -170,28 +170,41 @@ TEST_F(Military, AMessageCutAnywhereChangesNothingAndEndsTheWait) {
       message(0x100e, 2, u8(1), i32(10), i32(0), troops, i32(3)),
       message(0x100e, 4, u8(1), troops),
       message(0x100e, 6, u8(0), i32(1), i32(kFoe), i32(3)),
+      message(0x100e, 8, u8(1), u8(0), i32(kFoe)),
       message(0x100e, 6, u8(3), i32(1), i32(kFoe), kNoon),
       message(0x100e, 10, u8(1), i32(kFoe)),
       message(0x100e, 12, u8(1), i32(kFoe)),
       message(0x100e, 14, u8(1), i32(kWolf), u8(0), kNoon, i32(120)),
+      message(0x100e, 22, u8(1), kNoon, i32(kWolf)),
       message(0x100e, 17, i16(0)),
+      message(0x100e, 19, i16(1), i32(kFoe), u8(1), u8(0), kNoon, i32(300)),
       message(0x100e, 27, u8(1), i32(kAlly), i32(300), kNoon),
+      message(0x100e, 40, i32(kAlly), kNoon),
+      message(0x100e, 38, i32(kAlly), kNoon),
+      message(0x100e, 40, i32(kAlly), kNoon),
+      message(0x100e, 29, u8(1), i32(kAlly)),
       message(0x100e, 36, u8(1), i32(kAlly), u8(4), kNoon, i32(5), levels),
+      message(0x100e, 32, i32(kAlly)),
       message(0x100e, 43, u8(2), wars, wars, i16(1), i32(kFoe)),
+      message(0x100e, 48, i32(kFoe)),
       battle(kOwn, kWolf, true),
       battle(kFoe, kOwn, true),
       message(0x100e, 25, i32(kWolf), kNoon, i32(3), i32(0), i32(0), i32(0), i32(0), i32(0)),
       message(0x100e, 41, i32(kAlly), kNoon, i32(5), levels),
+      message(0x100e, 37, i32(kAlly)),
   };
+  const std::set<int> unasked = {20, 25, 37, 38, 40, 41, 48};
   const auto state = [] {
     auto& relations = *playerData<PlayMilitaryRelation>();
-    std::vector<int> state = {battles().GetBattleCount(),          battles().GetAllyBattleCount(),
-                              relations.GetBattleCount(),          relations.GetBeginBattleCount(),
-                              relations.GetPassivityBattleCount(), relations.GetEnemyPlayerCount(),
-                              relations.GetCollectionPlayerCount()};
+    std::vector<int> state = {battles().GetBattleCount(),      battles().GetPassiveBattleCount(),
+                              battles().GetAllyBattleCount(),  relations.GetBattleCount(),
+                              relations.GetBeginBattleCount(), relations.GetPassivityBattleCount(),
+                              relations.GetEnemyPlayerCount(), relations.GetCollectionPlayerCount()};
     for (const auto& [property, value] : city().GetModuleDoubleProList()) state.push_back(int(value));
     for (const auto& [soldier, count] : army().getArmyList()) state.push_back(count);
     state.push_back(army().GetArmsCountByType(ArmsOnWall));
+    for (int i = 0; const BattleInfo* march = battles().GetBattleInfo(i); ++i)
+      state.push_back(march->GetBattleState());
     return state;
   };
   for (const CommandMessage& whole : messages) {
@@ -204,8 +217,9 @@ TEST_F(Military, AMessageCutAnywhereChangesNothingAndEndsTheWait) {
       cut.Copy(bytes.data(), uint32_t(size));
       hear(cut);
       EXPECT_EQ(state(), before) << "action " << whole.Action() << ", " << size << " bytes";
-      const bool unasked = whole.Action() == 20 || whole.Action() == 25 || whole.Action() == 41;
-      EXPECT_EQ(find<IndicatorManager>([](auto*) { return true; }) != nullptr, unasked) << whole.Action();
+      EXPECT_EQ(find<IndicatorManager>([](auto*) { return true; }) != nullptr,
+                unasked.count(whole.Action()) > 0)
+          << whole.Action();
     }
     hear(whole);
     EXPECT_NE(state(), before) << whole.Action();

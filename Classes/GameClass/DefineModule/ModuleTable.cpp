@@ -17,10 +17,12 @@
 #include "GameClass/SubModule/MailModule/PlayerMailData.h"
 #include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/BattleDataManage.h"
+#include "GameClass/SubModule/MilitaryModule/CPlayerKillDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/GeneralNetModule.h"
 #include "GameClass/SubModule/LordModule/LordDataNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
 #include "GameClass/SubModule/MilitaryModule/PlayMilitaryRelation.h"
+#include "GameClass/SubModule/MilitaryModule/PlayerPKNetModule.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
 #include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
@@ -52,6 +54,7 @@ void addDataModules(BaseManagerFactory& registry) {
   registry.addManager(new PlayerMailData);
   registry.addManager(new PlayMilitaryRelation);
   registry.addManager(new BattleDataManage);
+  registry.addManager(new CPlayerKillDataManage);
   registry.addManager(new PropertyTimerData);
   registry.addManager(new BusinessData);
   registry.addManager(new StorageDataManage);
@@ -63,6 +66,7 @@ void addNetModules(BaseManagerFactory& registry) {
   registry.addManager(new CityBuildingNetModule);
   registry.addManager(new WorldMapNetModule);
   registry.addManager(new PlayerInfoModule);
+  registry.addManager(new PlayerPKNetModule);
   registry.addManager(new BarbackNetModule);
   registry.addManager(new AccountBindNet);
   registry.addManager(new LordDataNetModule);

@@ -6,6 +6,7 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/Request.h"
+#include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/MilitaryModule/ArmyMessage.h"
 #include "GameClass/SubModule/MilitaryModule/BattleDataManage.h"
@@ -30,6 +31,16 @@ CommandMessage barracks(int action) {
 
 bool ask(CommandMessage message) {
   return CustomIndicator::sharedInstance()->SendAndWait(message);
+}
+
+/// Such a request begins with the player's alliance and his ally.
+CommandMessage toAlly(int action, int ally) {
+  AllianceInfo alliance;
+  AllianceInfoDataManage::GetIntance()->GetAInfo(alliance);
+  CommandMessage message = barracks(action);
+  message.WriteInt(int(alliance.id));
+  message.WriteInt(ally);
+  return message;
 }
 
 void writeArmy(CommandMessage& message, const Troops& troops) {
@@ -321,6 +332,22 @@ void BarbackNetModule::STC_ReCallCampaignerBack(CommandMessage* message) {
 
 // Support
 
+void BarbackNetModule::CTS_SendDispatch_LeftTime_Army(int ally, int seconds, const Troops& troops) {
+  marching_ = ArmyRules::byClass(troops);
+  CommandMessage message = toAlly(26, ally);
+  message.WriteByte(char(marching_.size()));
+  const auto* army = playerData<MilitaryAffairsManager>();
+  for (size_t i = 0; i < marching_.size(); ++i) {
+    const int soldier = Property::FirstSoldier + int(i);
+    message.WriteInt(marching_[i]);
+    message.WriteByte(char(army->GetCurArmClassLevel(soldier)));
+    for (const int value : {Property::Attack, Property::Defence, Property::Life})
+      message.WriteInt(army->AllPowerTogether(value, soldier));
+  }
+  message.WriteInt(seconds);
+  ask(message);
+}
+
 void BarbackNetModule::STC_SenderDispatchBack(CommandMessage* message) {
   const bool marches = message->ReadByte() == 1;
   const int ally = message->ReadInt(), seconds = message->ReadInt();
@@ -332,12 +359,20 @@ void BarbackNetModule::STC_SenderDispatchBack(CommandMessage* message) {
   post({"SEND_DISPATCH_BACK"});
 }
 
+void BarbackNetModule::CTS_CallBackDispatch(int ally) {
+  ask(toAlly(28, ally));
+}
+
 void BarbackNetModule::STC_CallBackDispatchBack(CommandMessage* message) {
   const bool returns = message->ReadByte() == 1;
   BattleInfo* march = playerData<BattleDataManage>()->GetAllySupportBattle(message->ReadInt());
   if (!returns || message->CheckError() || !march) return tell("召回支援部队失败！");
   march->TurnBack();
   post({"CALL_BACK_DISPATCH_BACK"});
+}
+
+void BarbackNetModule::CTS_RemoveFriendDispatch(int owner) {
+  ask(toAlly(30, owner));
 }
 
 void BarbackNetModule::STC_RemoveFriendDispatchBack(CommandMessage* message) {

@@ -31,6 +31,12 @@ class BarbackNetModule : public CmdHandleDelegate {
   void CTS_ReqCampaignList();
   void CTS_ReqBeCampaignList();
   void CTS_ReCallCampainer_attackID(const std::string& begin, int target);
+
+  /// `seconds` are those of the way.
+  void CTS_SendDispatch_LeftTime_Army(int ally, int seconds, const ArmyRules::Troops& troops);
+  void CTS_CallBackDispatch(int ally);
+  /// An ally's army leaves the player's city.
+  void CTS_RemoveFriendDispatch(int owner);
   void CTS_RequestAllyDispatchInfo();
 
   void cmdHandle(CommandMessage* message) override;
