@@ -1,5 +1,8 @@
 #include "GameClass/DefineModule/Property.h"
+#include "GameClass/LocalDataModule/GoodsData/LocalGoodsData.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "ServerTest.h"
+#include "server/Ledger.h"
 
 using namespace server;
 
@@ -201,4 +204,19 @@ TEST_F(BagTest, TheSmithOffersForAnHour) {
   give(24109, 1);
   EXPECT_NE(offer(24109), "");
   EXPECT_EQ(goods(24109), 0);
+}
+
+TEST_F(BagTest, TheFullestBagFitsIntoTheCitysReply) {
+  player([](Player& it) {
+    it.equipment.clear();
+    for (int i = 0; i < 400; ++i) server::give(it, 87001);
+    for (Equipment& piece : it.equipment) piece.gems = {{0, 21017}, {1, 21027}, {2, 21037}};
+    for (int id = 20000; id < 28000; ++id)
+      if (localData<LocalGoodsData>()->GetAllSingleValue(id)) it.goods[id] = 99999;
+    for (int serial = 3; serial <= 24; ++serial)
+      it.buildings.push_back({serial, 1006, 5 + serial % 15, 5, 9});
+  });
+  CommandMessage city = wire.ask(0x1008, 1);
+  EXPECT_EQ(city.ReadByte(), 1);
+  EXPECT_GT(city.BytesLeft(), 300 * 17);
 }

@@ -7,7 +7,9 @@
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameLayer/LayerModule/BagLayer/BagLayer.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/BlacksmithLayer.h"
+#include "GameLayer/LayerModule/MainCityLayer/MainCityLayer.h"
 #include "GameLayer/LayerModule/RoleLayer/RoleLayer.h"
+#include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/base/NotificationCenter.h"
 #include "tests/tour/GameTour.h"
 
@@ -210,4 +212,22 @@ TEST_P(BagTour, AnotherPictureIsChosen) {
   EXPECT_TRUE(waitFor([&] { return own->iconId == 5; }));
   run(0.5f);
   picture("role_other_icon");
+}
+
+TEST_P(BagTour, ALostAnswerLosesNoGems) {
+  enterCity();
+  BlacksmithLayer::createWithBuilding(1)->open();
+  ASSERT_TRUE(see("00:59:5"));
+  run(0.5f);
+  tap(showing("宝石", 5));
+  run(0.3f);
+  order("misbehave?cut=0&times=1");
+  tap(showing("合成", 5));
+  run(0.3f);
+  const Weak<BlacksmithLayer> smithy = any<BlacksmithLayer>();
+  NetCenter::sharedNetCenter()->close();
+  ASSERT_TRUE(waitFor([&] { return !smithy && any<MainCityLayer>(); }, 20));
+  const auto* bag = playerData<StorageDataManage>();
+  const std::pair gems(bag->GetGoodCount(21011), bag->GetGoodCount(21012));
+  EXPECT_TRUE(gems == std::pair(5, 0) || gems == std::pair(1, 1)) << gems.first << " and " << gems.second;
 }
