@@ -37,7 +37,7 @@ TEST(Fonts, holdEveryCharacterOfTheTexts) {
     ASSERT_TRUE(files::read(std::string("LocalPlists/") + name, more));
     texts += more;
   }
-  for (const char* font : {"font_chn_20.fnt", "font_chn_28.fnt"}) {
+  for (const char* font : {"font_chn_20.fnt", "font_chn_28.fnt", "font_brown_20.fnt"}) {
     std::set<uint32_t> glyphs = glyphsOf(font);
     std::string missing;
     for (char32_t c : decodeUtf8("城主 Lv.12 100%￥" + texts))

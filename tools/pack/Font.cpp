@@ -55,7 +55,8 @@ std::string Font::path(const std::string& text, float size, float& width) {
   return pen.out.str();
 }
 
-void Font::writeBitmapFont(const std::string& base, int size, const std::set<char32_t>& characters) {
+void Font::writeBitmapFont(const std::string& base, int size, const std::set<char32_t>& characters,
+                           Look look) {
   constexpr int kRim = 3, kWidth = 1024;
   FT_Set_Pixel_Sizes(face_, 0, FT_UInt(size));
   int baseline = int(face_->size->metrics.ascender >> 6);
@@ -63,6 +64,7 @@ void Font::writeBitmapFont(const std::string& base, int size, const std::set<cha
   std::ofstream list(base + ".fnt");
   list << "font " << (face_->size->metrics.height >> 6) << "\npage " << picture << '\n';
 
+  const Color ink = look == Look::Brown ? Color{120, 62, 20, 255} : Color{255, 255, 255, 255};
   Image page(kWidth, 0);
   int x = 0, y = 0;
   for (char32_t c : characters) {
@@ -81,7 +83,8 @@ void Font::writeBitmapFont(const std::string& base, int size, const std::set<cha
     for (int row = 0; row < int(glyph.rows); ++row)
       for (int column = 0; column < int(glyph.width); ++column) {
         uint8_t a = glyph.buffer[row * glyph.pitch + column];
-        page.at(x + kRim + column, y + kRim + row) = {a, a, a, a};
+        const auto part = [a](int value) { return uint8_t(value * a / 255); };
+        page.at(x + kRim + column, y + kRim + row) = {part(ink.r), part(ink.g), part(ink.b), a};
       }
     list << "glyph " << uint32_t(c) << ' ' << x << ' ' << y << ' ' << width << ' ' << height << ' '
          << slot->bitmap_left - kRim << ' ' << baseline - slot->bitmap_top - kRim << ' '
@@ -89,7 +92,7 @@ void Font::writeBitmapFont(const std::string& base, int size, const std::set<cha
     x += width;
   }
   if (!list.flush()) throw std::runtime_error("can't write " + base + ".fnt");
-  page.outline(1.9f, {56, 30, 12, 255});
+  if (look == Look::Rimmed) page.outline(1.9f, {56, 30, 12, 255});
   page.savePng(base + ".png");
 }
 

@@ -19,8 +19,9 @@ class Font {
   /// The text's outlines as the data of an SVG path, starting at x 0 on the baseline.
   std::string path(const std::string& text, float size, float& width);
 
-  /// Writes `base`.fnt and `base`.png: white glyphs of that size with a dark rim.
-  void writeBitmapFont(const std::string& base, int size, const std::set<char32_t>& characters);
+  enum class Look { Rimmed, Brown };  ///< white with a dark rim; for light ground
+  /// Writes `base`.fnt and `base`.png: glyphs of that size.
+  void writeBitmapFont(const std::string& base, int size, const std::set<char32_t>& characters, Look look);
 
  private:
   FT_Library library_ = nullptr;

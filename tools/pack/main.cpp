@@ -137,11 +137,11 @@ std::set<char32_t> charactersIn(const std::vector<fs::path>& files) {
 }
 
 void makeFont(const std::string& name, int size, const std::set<char32_t>& characters, Font& font,
-              Workshop& workshop) {
+              Workshop& workshop, Font::Look look = Font::Look::Rimmed) {
   std::string source;
   for (char32_t c : characters) source += std::to_string(c) + ' ';
   std::string path = workshop.due(name, source + std::to_string(size), {name + ".fnt", name + ".png"});
-  if (!path.empty()) font.writeBitmapFont(path, size, characters);
+  if (!path.empty()) font.writeBitmapFont(path, size, characters, look);
 }
 
 void makeTables(const fs::path& sources, Workshop& workshop) {
@@ -183,6 +183,7 @@ void packAll(const fs::path& sources, const fs::path& output) {
   for (char c : std::string("0123456789+-/:xK ")) digits.insert(char32_t(c));
   makeFont("font_chn_20", 20, characters, font, workshop);
   makeFont("font_chn_28", 28, characters, font, workshop);
+  makeFont("font_brown_20", 20, characters, font, workshop, Font::Look::Brown);
   makeFont("font_number", 20, digits, font, workshop);
   makeTables(sources, workshop);
   makeSounds(sources / "sounds.txt", workshop);

@@ -35,7 +35,7 @@ bool CityWallGarrisonLayer::init(int serial) {
   parts::panel(this, {217, 120.5f}, {400, 205});
   parts::text(this, LocalizedString("驻军上限:", "CityWallGarrisonLayer－－城墙守备驻军上限标签"), {28, 234},
               12, parts::kLeft);
-  total_ = parts::title(this, "", "font_number.fnt", {90, 234}, parts::kLeft);
+  total_ = parts::title(this, "", "font_brown_20.fnt", {90, 234}, parts::kLeft);
   parts::button(getMenu(), "btn_small_null", {362, 236}, call(this, &CityWallGarrisonLayer::commit),
                 LocalizedString("确定", "CityWallGarrisonLayer-城墙防御配兵确定按钮"), 14);
 

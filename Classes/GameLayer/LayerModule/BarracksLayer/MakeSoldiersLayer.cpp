@@ -109,11 +109,11 @@ void MakeSoldiersLayer::addChoice() {
   addShopButton({150, 270}, {20001, 20002, 20003});
   addShopButton({135, 90}, {20111, 20110, 20109, 20108});
   parts::sprite(this, "item_magicka.png", {50, 90});
-  cost_ = parts::title(this, "", "font_number.fnt", {70, 90}, parts::kLeft);
+  cost_ = parts::title(this, "", "font_brown_20.fnt", {70, 90}, parts::kLeft);
   parts::sprite(this, "item_carrying.png", {172, 90});
-  perSoldier_ = parts::title(this, "", "font_number.fnt", {190, 90}, parts::kLeft);
-  parts::title(this, LocalizedString("当前可训练兵数:"), "font_chn_20.fnt", {218, 90}, parts::kLeft);
-  count_ = parts::title(this, "", "font_number.fnt", {330, 90}, parts::kLeft);
+  perSoldier_ = parts::title(this, "", "font_brown_20.fnt", {190, 90}, parts::kLeft);
+  parts::title(this, LocalizedString("当前可训练兵数:"), "font_brown_20.fnt", {218, 90}, parts::kLeft);
+  count_ = parts::title(this, "", "font_brown_20.fnt", {330, 90}, parts::kLeft);
   picker_ = CountPicker::create(200, 1, call(this, &MakeSoldiersLayer::countChanged));
   picker_->setPosition(150, 46);
   addChild(picker_);

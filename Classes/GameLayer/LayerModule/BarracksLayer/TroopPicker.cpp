@@ -29,9 +29,9 @@ void TroopPicker::addRow(int index) {
   row.picker = CountPicker::create(190, 10, call(this, [this, index] { this->changed(index); }));
   row.picker->setPosition(173, y);
   list->addChild(row.picker);
-  row.count = parts::title(list, "", "font_number.fnt", {262, y - 16}, parts::kRight);
+  row.count = parts::title(list, "", "font_brown_20.fnt", {262, y - 16}, parts::kRight);
   parts::sprite(list, "item_carrying.png", {255, y + 16}, 0.5f);
-  parts::title(list, std::to_string(ArmyRules::weight(soldier)), "font_number.fnt", {245, y + 16},
+  parts::title(list, std::to_string(ArmyRules::weight(soldier)), "font_brown_20.fnt", {245, y + 16},
                parts::kRight);
   row.name = parts::text(list, "", {314, y}, 11, parts::kLeft);
 }

@@ -104,7 +104,7 @@ void CommonBuildingUpgradeLayer::showUnlockedSoldiers() {
   m_pNeeds->setPosition(248, 111);
   m_pButtonUpgrade->setPosition(350, 152);
   parts::title(m_pUnlocked, LocalizedString("升级后解锁：", "CommonBuildingUpgradeLayer-升级后解锁标签"),
-               "font_chn_20.fnt", {0, 53}, parts::kLeft);
+               "font_brown_20.fnt", {0, 53}, parts::kLeft);
   float x = 32;
   for (const auto& [soldier, level] : levels) {
     auto* cell = readScene<UnlockSoldierCell>("UnlockSoldierCell");

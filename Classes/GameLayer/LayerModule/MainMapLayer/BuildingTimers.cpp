@@ -69,7 +69,7 @@ void BuildingTimers::updateBuildingAnimatePosAndPressBar(const MapBuilding& buil
   work->second.smoke->setPosition(middle);
   work->second.hammer->setPosition(middle);
   work->second.bar->setPosition(top);
-  work->second.time->setPosition(top + Vec2{0, 6});
+  work->second.time->setPosition(top - Vec2{0, 2});
   // People work before their building and behind those before it.
   const int z = building.sprite->getZOrder();
   work->second.smoke->setZOrder(z);
