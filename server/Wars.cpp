@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "GameClass/DefineModule/Property.h"
+#include "server/Alliances.h"
 #include "server/Mail.h"
 #include "server/Parts.h"
 
@@ -32,6 +33,11 @@ Wars& warsOf(World& world, Player& player) {
     return challenger == world.players.end() || isOver(challenger->second.wars.declared.get(player.id), now);
   });
   return player.wars;
+}
+
+bool areAllies(const World& world, const Player& player, const Player& other) {
+  const int alliance = allianceOf(world, player.id);
+  return alliance && alliance == allianceOf(world, other.id);
 }
 
 template <class Count>
@@ -77,7 +83,8 @@ void bookmark(const Call& call, i32 id) {
 void declareWar(const Call& call, i32 id) {
   Player& player = call.player();
   Player* other = call.world.player(id);
-  if (!other || other == &player || isProtected(*other) || warsOf(call.world, player).declared.count(id))
+  if (!other || other == &player || isProtected(*other) || areAllies(call.world, player, *other) ||
+      warsOf(call.world, player).declared.count(id))
     return call.refuse();
   player.wars.declared[id] = call.world.now();
   other->wars.challengers.insert(player.id);
@@ -104,6 +111,7 @@ bool isProtected(const Player& player) {
 }
 
 bool isAtWar(World& world, Player& player, Player& other) {
+  if (areAllies(world, player, other)) return false;
   const Wars& wars = warsOf(world, player);
   const auto war = wars.declared.find(other.id);
   return wars.challengers.count(other.id) ||

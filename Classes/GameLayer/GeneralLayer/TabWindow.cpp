@@ -5,7 +5,7 @@
 
 using namespace eng;
 
-void TabWindow::addTabs(const std::vector<Tab>& tabs, Vec2 firstTab, Vec2 page) {
+void TabWindow::addTabs(const std::vector<Tab>& tabs, Vec2 firstTab, Vec2 page, int chosen) {
   constexpr float kPitch = 77.6f;
   tabs_ = tabs;
   pagePlace_ = page;
@@ -13,30 +13,32 @@ void TabWindow::addTabs(const std::vector<Tab>& tabs, Vec2 firstTab, Vec2 page) 
   menu->setTouchPriority(getTouchPriority());
   addChild(menu, 2);
   for (const Tab& tab : tabs) {
-    MenuItemTab* button =
-        MenuItemTab::itemFromFrameAndTitle("btn_tab.png", "btn_tab_selected.png", "btn_tab_selected.png",
-                                           tab.title, 14, call(this, &TabWindow::pressTab));
+    MenuItemTab* button = MenuItemTab::itemFromFrameAndTitle(
+        "btn_tab.png", "btn_tab_selected.png",
+        tab.createPage ? "btn_tab_selected.png" : "btn_tab_disabled.png", tab.title, 14,
+        call(this, [this](Node* pressed) { chooseTab(pressed->getTag()); }));
     button->setAnchorPoint(0, 0);
     button->setPosition(firstTab + Vec2{kPitch * float(buttons_.size()), 0});
     button->setTag(int(buttons_.size()));
     menu->addChild(button);
     buttons_.push_back(button);
   }
-  show(0);
+  show(chosen);
 }
 
-void TabWindow::pressTab(Node* tab) {
+void TabWindow::chooseTab(int tab) {
   playWAV("Sound/btn_click.wav");
   clearTips();
-  show(tab->getTag());
-  tabChosen(tab->getTag());
+  show(tab);
+  tabChosen(tab);
 }
 
 void TabWindow::show(int tab) {
+  tab_ = tab;
   for (MenuItemTab* button : buttons_) {
     const bool chosen = button->getTag() == tab;
     chosen ? button->selected() : button->unselected();
-    button->setEnabled(!chosen);
+    button->setEnabled(!chosen && tabs_[size_t(button->getTag())].createPage);
   }
   if (page_) page_->removeFromParent();
   page_ = tabs_[size_t(tab)].createPage();

@@ -13,21 +13,24 @@ class TabWindow : public WindowLayer {
  protected:
   struct Tab {
     const char* title;
-    eng::Node* (*createPage)();
+    eng::Node* (*createPage)();  ///< null: it is disabled
   };
-  /// The places are those of the first tab's and of each page's lower-left corner. The first tab is chosen.
-  void addTabs(const std::vector<Tab>& tabs, eng::Vec2 firstTab, eng::Vec2 page);
+  /// The places are those of the first tab's and of each page's lower-left corner.
+  void addTabs(const std::vector<Tab>& tabs, eng::Vec2 firstTab, eng::Vec2 page, int chosen = 0);
+  int getTab() const { return tab_; }
+  /// As the player does.
+  void chooseTab(int tab);
   eng::Node* getPage() const { return page_; }
 
   /// After the player has chosen a tab.
   virtual void tabChosen(int tab) {}
 
  private:
-  void pressTab(eng::Node* tab);
   void show(int tab);
 
   std::vector<Tab> tabs_;
   std::vector<eng::Ref<MenuItemTab>> buttons_;
+  int tab_ = 0;
   eng::Vec2 pagePlace_;
   eng::Ref<eng::Node> page_;
 };

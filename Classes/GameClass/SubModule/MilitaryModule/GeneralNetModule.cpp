@@ -23,6 +23,7 @@
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
+#include "GameLayer/LayerModule/BattleReportLayer/BattleReportLayer.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/base/NotificationCenter.h"
 
@@ -93,6 +94,7 @@ void GeneralNetModule::STC_ReportBattleResultBack(CommandMessage* message) {
   }
   const bool own = report.attacker.playerID == GeneralDataManage::sharedInstance()->GetPlayID();
   own ? hasAttacked(report) : wasAttacked(report);
+  BattleReportLayer::show(report);
   refreshMainView();
 }
 

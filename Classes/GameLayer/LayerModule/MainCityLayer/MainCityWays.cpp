@@ -4,6 +4,7 @@
 
 #include "GameLayer/LayerModule/BagLayer/BagLayer.h"
 #include "GameLayer/LayerModule/CreateBuildLayer/CreateBuildLayer.h"
+#include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
 #include "GameLayer/LayerModule/RoleLayer/RoleLayer.h"
 
 Way wayOf(int buttonTag) {
@@ -17,7 +18,7 @@ Way wayOf(int buttonTag) {
       {6, nullptr},  // diamonds
       {7, nullptr},  // friends
       {8, nullptr},  // settings
-      {9, nullptr},  // expedition
+      {9, [] { ExpeditionLayer::create()->open(); }},
       {10,
        nullptr},  // world map: has no way back yet. Save the city's view first, with `ObliqueMap::saveView`
       {11, [] { readScene<CreateBuildLayer>("CreateBuildLayer")->open(); }},

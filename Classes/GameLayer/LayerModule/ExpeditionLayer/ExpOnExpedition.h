@@ -1,0 +1,17 @@
+#pragma once
+
+#include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionPage.h"
+#include "GameLayer/LayerModule/ExpeditionLayer/HeadedList.h"
+
+/// The player's armies on the move.
+class ExpOnExpedition : public eng::Node, public ExpeditionPage {
+ public:
+  ENG_CREATE(ExpOnExpedition)
+  bool init() override;
+  void refresh() override;
+
+ private:
+  void updateTimes();
+
+  eng::Ref<HeadedList> list_;
+};
