@@ -288,6 +288,27 @@ TEST_P(CityMap, AMineFillsAndIsEmptied) {
 
   tap(at(building(kMine)->tile));
   EXPECT_EQ(map()->touch().getSelected(), building(kMine));
+
+  // Of the other mines' gold a restart loses nothing.
+  const auto stored = [&] { return playerData<PlayerSceneData>()->getAllBuildGrow()[kMine + 3].stored; };
+  const double held = city->GetModuleProperty(Property::Gold);
+  const float inTheNext = stored();
+  restart();
+  enterCity();
+  showAll();
+  EXPECT_NEAR(playerData<PlayerSceneData>()->GetModuleProperty(Property::Gold), held, 0.01);
+  EXPECT_NEAR(stored(), inTheNext, 10) << "a minute may have passed";
+
+  // The warehouse is full.
+  const auto sign = [] {
+    return dynamic_cast<Sprite*>(map()->collecting().getButton(kMine + 3)->getNormalImage())
+        ->getDisplayFrame();
+  };
+  const SpriteFrame* before = sign();
+  playerData<PlayerSceneData>()->SetModuleProperty(OperateSet, Property::Gold, 1e9);
+  run(0.6f);
+  EXPECT_NE(sign(), before);
+  picture("warehouse_is_full");
 }
 
 TEST_P(CityMap, AfterALostConnectionEveryBuildingCanBeTapped) {
@@ -311,4 +332,26 @@ TEST_P(CityMap, AfterALostConnectionEveryBuildingCanBeTapped) {
   map()->createTempBuilding(BuildingType::Warehouse, 0);
   touch(at(building(TMXObjectGroupExtend::kNewBuilding)->tile));
   lose();
+
+  map()->createTempBuilding(BuildingType::Warehouse, 0);
+  run(1);
+  order("misbehave?silent=1");
+  tap(map()->placement().getConfirmButton());
+  order("misbehave");
+  lose();
+}
+
+TEST_P(CityMap, ABuildingWaitsForAnAnswerThatNeverComes) {
+  play();
+  map()->createTempBuilding(BuildingType::Warehouse, 0);
+  run(1);
+  order("misbehave?silent=1");
+  tap(map()->placement().getConfirmButton());
+  see("连接超时", 40);
+  run(0.5f);
+  tap(see("确认"));
+  run(0.5f);
+  EXPECT_TRUE(map()->getIsBuildingTempExist());
+  tap(map()->placement().getCancelButton());
+  EXPECT_FALSE(map()->getIsBuildingTempExist());
 }
