@@ -1,11 +1,13 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "GameLayer/GeneralLayer/MenuItemTab.h"
 #include "GameLayer/GeneralLayer/WindowLayer.h"
 
-/// A window with tabs. Only the chosen one's page exists; each choice makes it anew.
+/// A window with tabs. Only the chosen one's page is in it; each choice makes it anew, or brings back one
+/// that the window has kept.
 class TabWindow : public WindowLayer {
  public:
   void close() override;
@@ -13,7 +15,7 @@ class TabWindow : public WindowLayer {
  protected:
   struct Tab {
     const char* title;
-    eng::Node* (*createPage)();  ///< null: it is disabled
+    std::function<eng::Node*()> createPage;  ///< null: it is disabled
   };
   /// The places are those of the first tab's and of each page's lower-left corner.
   void addTabs(const std::vector<Tab>& tabs, eng::Vec2 firstTab, eng::Vec2 page, int chosen = 0);

@@ -11,8 +11,8 @@
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
-#include "GameLayer/GeneralLayer/MenuItemTab.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
+#include "GameLayer/LayerModule/BarracksLayer/AlliedArmies.h"
 #include "engine/base/NotificationCenter.h"
 
 using namespace eng;
@@ -31,40 +31,33 @@ bool CityWallGarrisonLayer::init(int serial) {
     limit_ =
         localData<LocalBuildData>()->GetSingleProperty({tower->type, tower->level}, Property::GarrisonLimit);
   getFrame()->leaveRoomForTabs();
-  addTabs();
-  parts::panel(this, {217, 120.5f}, {400, 205});
-  parts::text(this, LocalizedString("驻军上限:", "CityWallGarrisonLayer－－城墙守备驻军上限标签"), {28, 234},
+  createGarrison();
+  addTabs({{LocalizedString("驻军", "CityWallGarrisonLayer－－驻军"), [this] { return garrison_.get(); }},
+           {LocalizedString("盟军", "CityWallGarrisonLayer－－盟军"),
+            [] { return static_cast<Node*>(AlliedArmies::create()); }}},
+          {22, 250}, {0, 0});
+  return true;
+}
+
+void CityWallGarrisonLayer::createGarrison() {
+  garrison_ = Node::create();
+  Node* page = garrison_;
+  parts::panel(page, {217, 120.5f}, {400, 205});
+  parts::text(page, LocalizedString("驻军上限:", "CityWallGarrisonLayer－－城墙守备驻军上限标签"), {28, 234},
               12, parts::kLeft);
-  total_ = parts::title(this, "", "font_brown_20.fnt", {90, 234}, parts::kLeft);
-  parts::button(getMenu(), "btn_small_null", {362, 236}, call(this, &CityWallGarrisonLayer::commit),
+  total_ = parts::title(page, "", "font_brown_20.fnt", {90, 234}, parts::kLeft);
+  Menu* menu = Menu::create();
+  menu->setTouchPriority(getTouchPriority());
+  page->addChild(menu, 1);
+  parts::button(menu, "btn_small_null", {362, 236}, call(this, &CityWallGarrisonLayer::commit),
                 LocalizedString("确定", "CityWallGarrisonLayer-城墙防御配兵确定按钮"), 14);
 
   picker_ = TroopPicker::create({396, 188}, call(this, &CityWallGarrisonLayer::refresh));
   picker_->setPosition(20, 26);
-  addChild(picker_);
+  page->addChild(picker_);
   picker_->setTroops(playerData<MilitaryAffairsManager>()->getArmyList(), limit_);
   picker_->choose(onWall());
   refresh();
-  return true;
-}
-
-void CityWallGarrisonLayer::addTabs() {
-  const struct {
-    const char *title, *comment;
-    bool open;
-  } tabs[] = {{"驻军", "CityWallGarrisonLayer－－驻军", true},
-              {"盟军", "CityWallGarrisonLayer－－盟军", false}};
-  float x = 22;
-  for (const auto& [title, comment, open] : tabs) {
-    auto* tab = MenuItemTab::itemFromFrameAndTitle("btn_tab.png", "btn_tab_selected.png",
-                                                   open ? "btn_tab_selected.png" : "btn_tab_disabled.png",
-                                                   LocalizedString(title, comment), 14, MenuHandler());
-    tab->setAnchorPoint(0, 0);
-    tab->setPosition(x, 250);
-    tab->setEnabled(false);
-    getMenu()->addChild(tab);
-    x += 76;
-  }
 }
 
 void CityWallGarrisonLayer::refresh() {
@@ -82,5 +75,5 @@ void CityWallGarrisonLayer::commit() {
 
 void CityWallGarrisonLayer::close() {
   NotificationCenter::shared()->post("CREATE_BTN_LIST", TDataType<int>::create(serial_));
-  WindowLayer::close();
+  TabWindow::close();
 }

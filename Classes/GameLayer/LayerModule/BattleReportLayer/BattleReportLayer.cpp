@@ -242,6 +242,7 @@ Node* BattleReportLayer::createDetailPage() {
       parts::button(menu, "btn_left", column + Vec2{190, 214}, call(this, [this] { turnDefenders(-1); }));
   next_ = parts::button(menu, "btn_right", column + Vec2{190, 192}, call(this, [this] { turnDefenders(1); }));
   for (const Ref<MenuItem>& button : {previous_, next_}) button->setScale(0.6f);
+  next_->setName("next");
   turnDefenders(0);
   return page;
 }

@@ -21,6 +21,7 @@ class MarchRow : public ListRow {
     if (!ListRow::init()) return false;
     target_ = march.GetAttackPlayID();
     begin_ = march.GetDateBeginTime();
+    supports_ = march.GetAttackType() == BattleSupport;
     const char* const purposes[] = {"掠夺", "掠夺", "摧毁", "支援"};
     addText(LocalizedString(purposes[march.GetAttackType()], "ExpPersonalTableViewCell目的"), 20);
     addText(LocalizedString("军队", "军队个数") + std::to_string(number), 66);
@@ -40,10 +41,15 @@ class MarchRow : public ListRow {
   }
 
  private:
-  void recall() { netModule<BarbackNetModule>()->CTS_ReCallCampainer_attackID(begin_.text(), target_); }
+  void recall() {
+    auto* barracks = netModule<BarbackNetModule>();
+    supports_ ? barracks->CTS_CallBackDispatch(target_)
+              : barracks->CTS_ReCallCampainer_attackID(begin_.text(), target_);
+  }
 
   int target_ = 0;
   GameDate begin_;
+  bool supports_ = false;
   Ref<Label> state_, time_;
   Ref<MenuItem> recall_;
 };

@@ -11,7 +11,6 @@
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
-#include "GameLayer/LayerModule/ExpeditionLayer/ExpTargetLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
 
@@ -99,9 +98,7 @@ void ExpOptionLayer::troopsChanged() {
 }
 
 void ExpOptionLayer::chooseTarget() {
-  playWAV("Sound/btn_click.wav");
-  ExpTargetLayer::create()->open();
-  ExpeditionLayer::Instance()->setVisible(false);
+  ExpeditionLayer::Instance()->chooseTarget();  // may end this page
 }
 
 void ExpOptionLayer::march() {

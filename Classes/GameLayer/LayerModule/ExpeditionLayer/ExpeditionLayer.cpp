@@ -5,8 +5,10 @@
 #include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/BattleInfo.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/LayerModule/ExpeditionLayer/ExpAlliance.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpOnExpedition.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpOptionLayer.h"
+#include "GameLayer/LayerModule/ExpeditionLayer/ExpTargetLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/PlayerList.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/Targets.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
@@ -28,12 +30,13 @@ bool ExpeditionLayer::init() {
            {LocalizedString("已出征"), [] { return static_cast<Node*>(ExpOnExpedition::create()); }},
            {LocalizedString("交战中"),
             [] { return static_cast<Node*>(PlayerList::create(PlayerList::Battles)); }},
-           {LocalizedString("军情"), nullptr}},
+           {LocalizedString("军情"), [] { return static_cast<Node*>(ExpAlliance::create()); }}},
           {21, 250}, {0, 0});
   netModule<BarbackNetModule>()->CTS_ReqCampaignList();
-  NotificationCenter::shared()->observe("EXPEDITION_SUCCESS", call(this, &ExpeditionLayer::setOut));
-  for (const char* name :
-       {"ARMY_REACH_HOME_BACK", "REQUEST_CAMPAIGN_LIST_BACK", "REQUEST_BE_CAMPAIGNER_BACK"})
+  for (const char* name : {"EXPEDITION_SUCCESS", "SEND_DISPATCH_BACK"})
+    NotificationCenter::shared()->observe(name, call(this, &ExpeditionLayer::setOut));
+  for (const char* name : {"ARMY_REACH_HOME_BACK", "REQUEST_CAMPAIGN_LIST_BACK", "REQUEST_BE_CAMPAIGNER_BACK",
+                           "CALL_BACK_DISPATCH_BACK"})
     NotificationCenter::shared()->observe(name, call(this, &ExpeditionLayer::refresh));
   const auto offer = [] {
     GuideRegister::sharedInstance()->startStep(44);
@@ -56,6 +59,13 @@ void ExpeditionLayer::setEnemy(int player) {
   refresh();
 }
 
+void ExpeditionLayer::setHelpPlayerID(int player) {
+  const int distance = TimeToPlayer(player).seconds;  // the lord's bonus counts twice for allies
+  purpose_ = Support;
+  target_ = {0, player, TargetName(player), distance, TimeWithBonuses(distance)};
+  chooseTab(0);
+}
+
 void ExpeditionLayer::setPurpose(Purpose purpose) {
   // Only players are destroyed, and only allies are supported.
   if (purpose != purpose_ && (target_.monster || purpose == Support || purpose_ == Support)) clearTarget();
@@ -63,7 +73,17 @@ void ExpeditionLayer::setPurpose(Purpose purpose) {
   refresh();
 }
 
+void ExpeditionLayer::chooseTarget() {
+  if (purpose_ == Support) return chooseTab(3);
+  playWAV("Sound/btn_click.wav");
+  ExpTargetLayer::create()->open();
+  setVisible(false);
+}
+
 void ExpeditionLayer::expedition() {
+  if (purpose_ == Support)
+    return netModule<BarbackNetModule>()->CTS_SendDispatch_LeftTime_Army(target_.player, target_.seconds,
+                                                                         troops_);
   const int type = target_.monster ? BattleMonster : purpose_ == Plunder ? BattlePlunder : BattleDestroy;
   netModule<BarbackNetModule>()->CTS_Campaign_BPlayerID_Army_LeftTime(
       type, target_.monster ? target_.monster : target_.player, troops_,

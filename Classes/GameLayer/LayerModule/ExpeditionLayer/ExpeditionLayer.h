@@ -25,6 +25,8 @@ class ExpeditionLayer : public TabWindow {
   void setMonster(int monster);
   /// Shows the army again, too.
   void setEnemy(int player);
+  /// An ally to help, the same way.
+  void setHelpPlayerID(int player);
   const Target& getTarget() const { return target_; }
   void clearTarget() { target_ = {}; }
 
@@ -36,6 +38,8 @@ class ExpeditionLayer : public TabWindow {
   void setTroops(const ArmyRules::Troops& troops) { troops_ = troops; }
 
   void expedition();
+  /// Shows who may be attacked, or who asks for help.
+  void chooseTarget();
 
  private:
   void setOut();

@@ -32,17 +32,6 @@ constexpr Look kLooks[] = {
     {16, 58, 113, 214, 167, 265, {"", "已宣战", "战斗", ""}},
 };
 
-/// Fetches the records anew, under the busy indicator.
-void fetch(const std::vector<int>& players, Callback<> done) {
-  CustomIndicator::sharedInstance()->StartRunningWithoutText();
-  const auto end = [done = std::move(done)](bool) {
-    CustomIndicator::sharedInstance()->StopRunning();
-    done();
-  };
-  auto* module = netModule<PlayerInfoModule>();
-  module->CTS_PlayersInfo(players, call(module, end));
-}
-
 }  // namespace
 
 bool PlayerList::init(Kind kind) {
@@ -107,7 +96,7 @@ void PlayerList::fetchUnknown() {
   std::vector<int> players;
   for (const auto& [player, relation, known] : entries_)
     if (!known && asked_.insert(player).second) players.push_back(player);
-  if (!players.empty()) fetch(players, call(this, &PlayerList::update));
+  if (!players.empty()) FetchPlayers(players, call(this, &PlayerList::update));
 }
 
 void PlayerList::showTimes() {
@@ -145,7 +134,7 @@ Node* PlayerList::createRow(const Entry& entry) {
 
 void PlayerList::press(int player) {
   if (kind_ == Battles) return choose(player);
-  fetch({player}, call(this, [this, player] { choose(player); }));
+  FetchPlayers({player}, call(this, [this, player] { choose(player); }));
 }
 
 const char* PlayerList::refusal(int id) const {
@@ -154,16 +143,13 @@ const char* PlayerList::refusal(int id) const {
   const bool allied = AllianceInfoDataManage::GetIntance()->InOneAllianceWith(unsigned(id));
   const char* const alliance = "同一盟内玩家不能攻打";
   if (kind_ == Battles && allied) return alliance;
-  const auto protection = [](int state, const std::array<const char*, 3>& texts) {
-    return state == 0 ? nullptr : state <= 3 ? texts[size_t(state - 1)] : "";
-  };
-  if (const char* text =
-          protection(int(playerData<PlayerSceneData>()->GetModuleProperty(Property::CityState)),
-                     {"你处于新手保护状态,无法开战!", "你处于免战状态,无法开战!", "你已经被流放,不能开战!"}))
+  if (const char* text = StateRefusal(
+          int(playerData<PlayerSceneData>()->GetModuleProperty(Property::CityState)),
+          {"你处于新手保护状态,无法开战!", "你处于免战状态,无法开战!", "你已经被流放,不能开战!"}))
     return text;
   if (!player) return "";
-  if (const char* text = protection(player->state, {"该玩家处于新手保护状态,无法攻打",
-                                                    "该玩家处于免战状态,不能攻打", "该玩家已被流放."}))
+  if (const char* text = StateRefusal(player->state, {"该玩家处于新手保护状态,无法攻打",
+                                                      "该玩家处于免战状态,不能攻打", "该玩家已被流放."}))
     return text;
   return kind_ == Enemies && allied ? alliance : nullptr;
 }

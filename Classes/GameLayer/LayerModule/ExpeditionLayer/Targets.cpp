@@ -1,19 +1,28 @@
 #include "GameLayer/LayerModule/ExpeditionLayer/Targets.h"
 
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/LocalDataModule/AllianceData/LocalAllianceData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
 #include "GameClass/Rules/MarchRules.h"
+#include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
+#include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
 #include "GameClass/SubModule/VIPModule/VIPManager.h"
+#include "GameLayer/GeneralLayer/CustomIndicator.h"
+
+int TimeWithBonuses(int distance) {
+  int minutes;
+  playerData<VIPManager>()->GetVipBonusData(VIP_March, minutes);
+  return MarchRules::withStamina(playerData<LordDataManage>()->GetModuleDoubleProList(),
+                                 MarchRules::withVip(distance, minutes));
+}
 
 TravelTime TimeToMonster(int monster) {
   const int distance = localData<LocalMilitaryData>()->GetArmyDataFromID(monster)->GetArmyTime();
-  int minutes;
-  playerData<VIPManager>()->GetVipBonusData(VIP_March, minutes);
-  return {distance, MarchRules::withStamina(playerData<LordDataManage>()->GetModuleDoubleProList(),
-                                            MarchRules::withVip(distance, minutes))};
+  return {distance, TimeWithBonuses(distance)};
 }
 
 TravelTime TimeToPlayer(int id) {
@@ -31,4 +40,27 @@ std::string TargetName(int id) {
     return LocalDataManage::SharedIntance()->GetPropertyName(id, "Monster");
   const PlayerInfo* player = playerData<GamePlayerInfoManage>()->GetPlayInfo(id);
   return player ? player->nickname : "m" + std::to_string(id);
+}
+
+const char* StateRefusal(int state, const std::array<const char*, 3>& texts) {
+  if (state == 0) return nullptr;
+  return state >= 1 && state <= 3 ? texts[size_t(state - 1)] : "";
+}
+
+int HelpLimit() {
+  AllianceInfo own;
+  ALevelDataStr level;
+  if (AllianceInfoDataManage::GetIntance()->GetAInfo(own) == 0)
+    localData<LocalAllianceData>()->getALevelDataOne(own.level, level);
+  return level.helpLimit;
+}
+
+void FetchPlayers(const std::vector<int>& players, eng::Callback<> done) {
+  CustomIndicator::sharedInstance()->StartRunningWithoutText();
+  const auto end = [done = std::move(done)](bool) {
+    CustomIndicator::sharedInstance()->StopRunning();
+    done();
+  };
+  auto* module = netModule<PlayerInfoModule>();
+  module->CTS_PlayersInfo(players, eng::call(module, end));
 }

@@ -1,0 +1,84 @@
+#include "GameLayer/LayerModule/ExpeditionLayer/ExpAlliance.h"
+
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/MilitaryModule/BattleDataManage.h"
+#include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/CustomIndicator.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
+#include "GameLayer/LayerModule/ExpeditionLayer/Targets.h"
+
+using namespace eng;
+
+bool ExpAlliance::init() {
+  list_ = HeadedList::create({{"君主", "", 62},
+                              {"请求时间", "", 167},
+                              {"支援军数", "", 259},
+                              {"路程时间", "", 322},
+                              {"操作", "", 381}});
+  addChild(list_);
+  AllianceInfoDataManage::GetIntance()->ClearAllianceTroopDispatch();
+  AllianceInfoDataManage::GetIntance()->setDelegate(this);
+  load();
+  return true;
+}
+
+void ExpAlliance::aDataRetrieved(Codes& codes) {
+  const int type = codes[kAllianceDataType];
+  if (type == AllianceHelpRequests) CustomIndicator::sharedInstance()->StopRunning();
+  if (type == AllianceOwn || type == AllianceHelpRequests) load();
+}
+
+void ExpAlliance::load() {
+  auto* alliances = AllianceInfoDataManage::GetIntance();
+  AllianceInfo own;
+  if (alliances->GetAInfo(own) != 0 || own.id == 0) return;
+  if (alliances->GetAllianceTroopDispatch(requests_) != 0)
+    return CustomIndicator::sharedInstance()->StartRunningWithoutText();
+  std::vector<int> players;
+  std::erase_if(requests_, [](const ATroopDispatch& request) {
+    return int(request.player) == GeneralDataManage::sharedInstance()->GetPlayID();
+  });
+  for (const ATroopDispatch& request : requests_) players.push_back(int(request.player));
+  refresh();
+  // Whether they may be helped, and where they live, can have changed.
+  if (!players.empty()) FetchPlayers(players, call(this, &ExpAlliance::refresh));
+}
+
+void ExpAlliance::refresh() {
+  std::vector<Node*> rows;
+  for (const ATroopDispatch& request : requests_) rows.push_back(createRow(request));
+  list_->setRows(rows);
+}
+
+Node* ExpAlliance::createRow(const ATroopDispatch& request) {
+  const int id = int(request.player);
+  ListRow* row = ListRow::create();
+  row->addText(TargetName(id), 45);
+  row->addText(request.time, 150);
+  row->addText(std::to_string(request.armies) + "/" + std::to_string(HelpLimit()), 242);
+  row->addText(ConvertSecondToTime(TimeToPlayer(id).seconds), 305);
+  row->addButton(LocalizedString("支援", "交战中－选择按钮标题"), 364,
+                 call(row, [request] { support(request); }));
+  return row;
+}
+
+void ExpAlliance::support(const ATroopDispatch& request) {
+  const int id = int(request.player);
+  const PlayerInfo* player = playerData<GamePlayerInfoManage>()->GetPlayInfo(id);
+  if (!player) return;
+  const char* refusal =
+      StateRefusal(int(playerData<PlayerSceneData>()->GetModuleProperty(Property::CityState)),
+                   {"你处于新手保护状态,无法支援!", "你处于免战状态,无法支援!", "你已经被流放,不能支援!"});
+  if (!refusal)
+    refusal = StateRefusal(
+        player->state, {"该玩家处于新手保护状态,无法支援", "该玩家处于免战状态,不能支援", "该玩家已被流放."});
+  if (!refusal && playerData<BattleDataManage>()->GetAllySupportBattle(id))
+    refusal = "已经对该玩家支援,若想更改支援兵数请先召回";
+  if (!refusal && request.armies >= HelpLimit()) refusal = "已经达到支援上限";
+  if (!refusal) return ExpeditionLayer::Instance()->setHelpPlayerID(id);
+  if (*refusal) CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString(refusal), kAlertTells);
+}
