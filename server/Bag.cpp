@@ -2,6 +2,7 @@
 
 #include "GameClass/LocalDataModule/GoodsData/LocalGoodsData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/Rules/CityRules.h"
 #include "GameClass/Rules/GoodsRules.h"
 #include "GameClass/Rules/LordRules.h"
 #include "server/Ledger.h"
@@ -208,6 +209,12 @@ void use(const Call& call, i16 item) {
         return answer(IsVipCard);
       }
       const Effect effect = effectOf(player, item);
+      if (effect.properties.front() == Property::CityState) {
+        const int atWar = warSecondsLeft(call.world, player);
+        if (atWar > 0 || player.city.get(Property::CityState) == CityRules::Exiled)
+          return call.refuse(i32(atWar));
+        callOffWars(call.game, player);
+      }
       startEffect(player, effect, call.world.now());
       List<u8, i16> properties;
       properties.assign(effect.properties.begin(), effect.properties.end());

@@ -8,6 +8,7 @@
 #include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
 #include "GameClass/Rules/BattleReport.h"
 #include "GameClass/Rules/BattleRules.h"
+#include "GameClass/Rules/CityRules.h"
 #include "GameClass/Rules/Values.h"
 #include "GameClass/SubModule/MilitaryModule/BattleInfo.h"
 #include "server/GameServer.h"
@@ -19,7 +20,7 @@ namespace server {
 
 namespace {
 
-constexpr int kDay = 24 * 3600, kExiled = 3;
+constexpr int kDay = 24 * 3600;
 constexpr int kOwnAttack = 202, kAttacked = 203, kExile = 205;  // mails
 
 CBattleResult sideOf(int id, const ArmyRules::Troops& troops, bool won, double loss) {
@@ -194,7 +195,7 @@ bool fightCity(GameServer& game, Player& attacker, Player& defender, March& marc
     hasDefended(game, defender, guests[i], other.won);
   }
   if (own.won && march.type == BattleDestroy && other.wallAfter == 0) {
-    defender.city[Property::CityState] = kExiled;
+    defender.city[Property::CityState] = CityRules::Exiled;
     defender.x = defender.y = -1;
     const std::string id = std::to_string(attacker.id);
     fileMail(game, defender, {.type = kExile, .title = id, .text = id});

@@ -6,31 +6,16 @@
 #include "server/Support.h"
 #include "server/Tutorial.h"
 #include "server/Vip.h"
+#include "server/WorldMap.h"
 
 namespace server {
 
 const std::vector<const Feature*>& features() {
   static const std::vector<const Feature*> features = {
       // clang-format off: one a line, so that two new ones don't collide
-      &kAccounts,
-      &kAlliances,
-      &kArmy,
-      &kArrival,
-      &kBag,
-      &kCaravan,
-      &kCity,
-      &kEffects,
-      &kLord,
-      &kMail,
-      &kMarches,
-      &kPlayers,
-      &kRecharge,
-      &kSmith,
-      &kSupport,
-      &kTutorial,
-      &kVip,
-      &kWars,
-      &kWork,
+      &kAccounts, &kAlliances, &kArmy, &kArrival, &kBag,     &kCaravan,  &kCity,
+      &kEffects,  &kLord,      &kMail, &kMarches, &kPlayers, &kRecharge, &kSmith,
+      &kSupport,  &kTutorial,  &kVip,  &kWars,    &kWork,    &kWorldMap,
       // clang-format on
   };
   return features;

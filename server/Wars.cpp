@@ -118,6 +118,28 @@ bool isAtWar(World& world, Player& player, Player& other) {
          (war != wars.declared.end() && war->second + kDeclaration <= world.now());
 }
 
+int warSecondsLeft(World& world, Player& player) {
+  const time_t now = world.now();
+  time_t end = now;
+  const auto add = [&](time_t declared) {
+    if (declared + kDeclaration <= now) end = std::max(end, declared + kDeclaration + kWar);
+  };
+  for (const auto& [id, declared] : warsOf(world, player).declared) add(declared);
+  for (const int id : player.wars.challengers) add(world.players.at(id).wars.declared.get(player.id));
+  return int(end - now);
+}
+
+void callOffWars(GameServer& game, Player& player) {
+  std::set<int> others = std::exchange(warsOf(game.world(), player).challengers, {});
+  for (const auto& [id, declared] : std::exchange(player.wars.declared, {})) others.insert(id);
+  for (const int id : others) {
+    Wars& wars = game.world().players.at(id).wars;
+    wars.declared.erase(player.id);
+    wars.challengers.erase(player.id);
+    game.push(id, 0x100e, 48, player.id);
+  }
+}
+
 const Feature kWars = {
     .commands =
         {

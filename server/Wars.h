@@ -8,6 +8,7 @@
 
 namespace server {
 
+class GameServer;
 struct Player;
 class World;
 
@@ -22,6 +23,10 @@ struct Wars {
 /// Whether the player may attack the other now: a declared war takes its time to begin, the challenged may
 /// strike at once.
 bool isAtWar(World& world, Player& player, Player& other);
+/// How long the player's wars still last, or 0 without one.
+int warSecondsLeft(World& world, Player& player);
+/// Wars that haven't begun don't begin; the others hear of it.
+void callOffWars(GameServer& game, Player& player);
 /// Newcomers, players under truce and exiles can't be attacked.
 bool isProtected(const Player& player);
 

@@ -162,6 +162,45 @@ TEST_F(ArmyTest, WarHasToBeDeclaredAndTheChallengedMayStrikeAtOnce) {
   });
 }
 
+TEST_F(ArmyTest, ATruceEndsWarsThatHaveNotBegun) {
+  constexpr i16 kTruce = 22001;
+  for (const int id : {wire.player, other.player})
+    world([id](World& world) { world.player(id)->goods[kTruce] = 1; });
+  wire.ask(0x100e, 11, other.player);
+  EXPECT_EQ(other.next().Action(), 22);
+  EXPECT_EQ(other.ask(0x1010, 9, kTruce).ReadByte(), 1);
+  EXPECT_EQ(hear(wire, 48).ReadInt(), other.player);
+  EXPECT_EQ(wire.ask(0x100e, 11, other.player).ReadByte(), 0) << "he is protected";
+
+  world([this](World& world) { world.player(other.player)->city[5020] = 0; });
+  wire.ask(0x100e, 11, other.player);
+  skip(180 + 3600);
+  CommandMessage refused = wire.ask(0x1010, 9, kTruce);
+  EXPECT_EQ(refused.ReadByte(), 0);
+  EXPECT_NEAR(refused.ReadInt(), 47 * 3600, 5);
+}
+
+TEST_F(ArmyTest, AFallenCityFindsANewPlace) {
+  world([this](World& world) {
+    Player& victim = *world.player(other.player);
+    victim.city[Property::WallEndurance] = 1;
+    victim.wars.declared[wire.player] = world.now();
+    world.player(wire.player)->wars.challengers = {other.player};
+  });
+  ASSERT_NE(march(wire, 2, other.player, 100, seconds), "");
+  skip(seconds);
+  hearBattle(wire);
+  hearBattle(other);
+  hear(other, 49);
+  EXPECT_EQ(wire.ask(0x1011, 11).ReadByte(), 0) << "he has no item for it";
+  EXPECT_EQ(other.ask(0x1011, 11).ReadByte(), 1);
+  EXPECT_EQ(other.ask(0x100e, 50).BytesLeft(), 0);
+  world([this](World& world) {
+    EXPECT_GE(world.player(other.player)->x, 0);
+    EXPECT_EQ(world.player(other.player)->city.get(5020), 0);
+  });
+}
+
 namespace {
 
 /// The second player asks for help against a third.

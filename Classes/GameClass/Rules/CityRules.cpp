@@ -16,7 +16,6 @@ namespace CityRules {
 namespace {
 
 constexpr int kStorageWithoutWarehouse = 20000;
-constexpr int kExiled = 3;
 
 int tableValue(const BuildKey& building, int property) {
   return localData<LocalBuildData>()->GetSingleProperty(building, property);
@@ -138,7 +137,7 @@ void lowerCityLevel(PropertyMap& city) {
 
 void passMinutes(int minutes, PropertyMap& city, const PropertyMap& lord, std::map<int, GrowStruct>& stores,
                  int vipRecruits, int wallEndurance, bool gloryRecovers) {
-  if (minutes <= 0 || wholeValue(&city, Property::CityState) == kExiled) return;
+  if (minutes <= 0 || wholeValue(&city, Property::CityState) == Exiled) return;
 
   double& recruits = city[Property::Recruits];
   const double arrived = exactValue(&city, Property::RecruitsPerHour) / 60 * (vipRecruits + 100) / 100;

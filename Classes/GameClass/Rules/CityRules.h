@@ -13,6 +13,9 @@
 /// `GetSpeedUpTimeToMoney`.
 namespace CityRules {
 
+/// Why a player can't be attacked: the values of his `Property::CityState`.
+enum CityState { Unprotected = 0, Newcomer = 1, Truce = 2, Exiled = 3 };
+
 // Work
 
 /// Whether another building may be worked on; `vipPlaces` is the player's VIP bonus 100.

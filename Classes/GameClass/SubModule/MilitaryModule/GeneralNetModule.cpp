@@ -10,6 +10,7 @@
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
+#include "GameClass/Rules/CityRules.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/ChatModule/PlayerChatControl.h"
 #include "GameClass/SubModule/MailModule/PlayerMailData.h"
@@ -201,7 +202,7 @@ void GeneralNetModule::STC_RemovePlayerBattleRelation(CommandMessage* message) {
 }
 
 void GeneralNetModule::STC_PlayerIntoRoveStatus(CommandMessage*) {
-  setInCity(Property::CityState, 3);
+  setInCity(Property::CityState, CityRules::Exiled);
   CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString("您的城池已被攻破，是否迁城？"),
                                                    kAlertAsks, call(this, &GeneralNetModule::movecitysure));
 }
@@ -216,7 +217,7 @@ void GeneralNetModule::CTS_ResetCityStatus() {
 }
 
 void GeneralNetModule::STC_ResetPlayerCityStatusBack(CommandMessage*) {
-  setInCity(Property::CityState, 0);
+  setInCity(Property::CityState, CityRules::Unprotected);
 }
 
 void GeneralNetModule::cmdHandle(CommandMessage* message) {

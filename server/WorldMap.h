@@ -1,0 +1,7 @@
+#pragma once
+
+namespace server {
+
+extern const struct Feature kWorldMap;
+
+}  // namespace server
