@@ -6,6 +6,7 @@
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameLayer/GeneralLayer/Slider.h"
+#include "GameLayer/LayerModule/BarracksLayer/TroopPicker.h"
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 #include "engine/ui/ControlButton.h"
 #include "tests/tour/GameTour.h"
@@ -17,13 +18,14 @@ namespace {
 /// What a new player does, all of it by taps.
 class FirstHour : public GameTour {
  protected:
-  static constexpr int kConstruct = 11, kBag = 13;
+  static constexpr int kExpedition = 9, kConstruct = 11, kBag = 13;
   static constexpr int kQueueExtension = 22101;
 
   static int value(int property) { return int(playerData<PlayerSceneData>()->GetModuleProperty(property)); }
   static int level(int type) {
     return playerData<PlayerSceneData>()->GetBuildMaxLevelOrCount(type, MaxLevel);
   }
+  static int held(int goods) { return playerData<StorageDataManage>()->GetGoodCount(goods); }
   static int atWork() { return playerData<PlayerSceneData>()->GetCurBuildingCount(); }
   static const MapBuilding* building(int type) {
     for (const MapBuilding& it : ObliqueMap::current()->getOgeLayer()->getObjects())
@@ -136,7 +138,7 @@ TEST_P(FirstHour, TheWarehouseStandsThenTheQueueIsExtended) {
   picture("hour_third");
 }
 
-TEST_P(FirstHour, ResearchBringsTheFirstSoldiers) {
+TEST_P(FirstHour, ResearchBringsSoldiersAndTheirFirstVictory) {
   enterCity();
   run(1);
   const auto build = [this](const char* name) {
@@ -155,10 +157,11 @@ TEST_P(FirstHour, ResearchBringsTheFirstSoldiers) {
   run(0.5f);
   picture("hour_research_chosen");
   tap(tagged<ControlButton>(5));
-  run(1);
+  see("剩余时间");
+  run(0.5f);
   picture("hour_research");
   skip(60);
-  run(1);
+  see("请选择研究对象");
   picture("hour_research_done");
   close();
   build("兵营");
@@ -169,10 +172,26 @@ TEST_P(FirstHour, ResearchBringsTheFirstSoldiers) {
   drag(any<Slider>()->getButton(), {60, 0});
   picture("hour_training");
   tap(showing("训练"));
-  run(1);
+  const auto soldiers = [] { return playerData<MilitaryAffairsManager>()->GetArmsCountByType(ArmsAtHome); };
+  EXPECT_TRUE(waitFor([&] { return soldiers() > 100; }));
+  run(0.5f);
   picture("hour_trained");
-  EXPECT_GT(playerData<MilitaryAffairsManager>()->GetArmsCountByClass(5101, ArmsAtHome), 0);
   close();
+
+  tapMain(kExpedition);
+  tap(see("目标"));
+  run(1);
+  picture("hour_targets");
+  tap(beside(see("野狼"), "选择"));
+  run(0.5f);
+  for (int tens = 10; tens > 0; --tens) tap(any<TroopPicker>()->getPlusButton(0));
+  picture("hour_expedition");
+  tap(showing("出征"));
+  EXPECT_TRUE(waitFor([&] { return soldiers() < 100; }));
+  skip(300);
+  see("您胜利了!", 10);
+  run(1);
+  picture("hour_victory");
 }
 
 TEST_P(FirstHour, VipsBuildMoreAtOnceAndFaster) {
@@ -182,8 +201,8 @@ TEST_P(FirstHour, VipsBuildMoreAtOnceAndFaster) {
   tapMain(kBag);
   tap(named("22107"));
   tap(showing("使用"));
-  run(1);
-  picture("hour_vip");
+  EXPECT_TRUE(waitFor([] { return held(22107) == 0; }));
+  run(0.5f);
   close();
   for (const char* name : {"金矿", "魔能阀"}) {
     tapMain(kConstruct);
@@ -205,14 +224,13 @@ TEST_P(FirstHour, GoldBeyondTheWarehouseIsNotLostUnasked) {
     run(0.5f);
     picture("hour_surplus");
     tap(see(answer));
-    run(1);
+    run(0.5f);
   };
-  const auto held = [] { return playerData<StorageDataManage>()->GetGoodCount(20104); };
   tapMain(kBag);
   use("取消");
-  EXPECT_EQ(held(), 1);
+  EXPECT_EQ(held(20104), 1);
   EXPECT_EQ(value(Property::Gold), 19400);
   use("确认");
-  EXPECT_EQ(held(), 0);
+  EXPECT_TRUE(waitFor([] { return held(20104) == 0; }));
   EXPECT_EQ(value(Property::Gold), 20000);
 }
