@@ -24,7 +24,8 @@ using namespace eng;
 
 namespace {
 
-constexpr int kPriority = -129;
+// With its buttons: so it covers whatever reacts below it, also another report.
+constexpr int kPriority = -130;
 
 /// A report that waits for its time, unseen, on the scene.
 class WaitingReport : public Node, public PlayerInfoQueueInitDelegate {
@@ -50,7 +51,8 @@ class WaitingReport : public Node, public PlayerInfoQueueInitDelegate {
     const NodeList windows = getParent()->getChildren();
     const bool free = std::ranges::none_of(windows, [](const Ref<Node>& node) {
       const auto* window = dynamic_cast<WindowLayer*>(node.get());
-      return window && window->getTouchPriority() < kPriority;
+      return window && !dynamic_cast<const BattleReportLayer*>(window) &&
+             window->getTouchPriority() <= kPriority;
     });
     if (!known_ || !free) return;
     const Ref<Node> alive(this);
@@ -80,7 +82,6 @@ const CBattleResult& BattleReportLayer::other() const {
 bool BattleReportLayer::init(const BattleReport& report) {
   if (!WindowLayer::init(LocalizedString("战报", "标题"), kUsualSize, kPriority)) return false;
   report_ = report;
-  getMenu()->setTouchPriority(kPriority - 1);
   const auto turnBack = [this] {
     playWAV("Sound/btn_click.wav");
     turnTo(false);
@@ -125,7 +126,7 @@ Node* BattleReportLayer::createResultPage() {
   parts::text(page, "VS", {210, 80}, 14);
 
   Menu* menu = Menu::create();
-  menu->setTouchPriority(kPriority - 1);
+  menu->setTouchPriority(kPriority);
   page->addChild(menu);
   const auto turn = [this] {
     playWAV("Sound/btn_click.wav");
@@ -188,7 +189,7 @@ Node* BattleReportLayer::createGoods() {
   Node* cells = Node::create();
   cells->setContentSize({kWidth * float(goods.size()), 36});
   Menu* menu = Menu::create();
-  menu->setTouchPriority(kPriority - 1);
+  menu->setTouchPriority(kPriority);
   cells->addChild(menu);
   for (size_t i = 0; i < goods.size(); ++i) {
     const int id = goods[i].id, count = goods[i].count;
@@ -210,7 +211,7 @@ Node* BattleReportLayer::createGoods() {
   }
   auto* view = ScrollView::create(Size{kWidth * kVisible, 36}, cells);
   view->setDirection(ScrollDirection::Horizontal);
-  view->setTouchPriority(kPriority - 1);
+  view->setTouchPriority(kPriority);
   view->setPosition(38, 0);
   strip->addChild(view);
   if (goods.size() > kVisible) parts::sprite(strip, "btn_right_small_normal.png", {330, 18}, 0.7f);
@@ -236,7 +237,7 @@ Node* BattleReportLayer::createDetailPage() {
   if (defenders_.size() == 1) return page;
 
   Menu* menu = Menu::create();
-  menu->setTouchPriority(kPriority - 1);
+  menu->setTouchPriority(kPriority);
   page->addChild(menu, 1);
   previous_ =
       parts::button(menu, "btn_left", column + Vec2{190, 214}, call(this, [this] { turnDefenders(-1); }));
