@@ -70,3 +70,20 @@ TEST_P(ReportTour, WhoWasAwayFindsWhatTheServerKnows) {
   EXPECT_LT(city(Property::Gold), 9000);
   EXPECT_TRUE(waitFor([&] { return playerData<PlayerMailData>()->GetNewMailSize() == mails + 2; }));
 }
+
+TEST_P(ReportTour, WhoseCityFallsGetsANewPlace) {
+  orderAttacks(2, 3000, 5);
+  enterCity();
+  skip(1000);
+  see("您的城池已被攻破，是否迁城？", 10);
+  run(1);
+  picture("city_fallen");
+  EXPECT_EQ(city(Property::CityState), 3);
+  tap(see("确认"));
+  see("随机迁城成功");
+  EXPECT_TRUE(waitFor([] { return city(Property::CityState) == 0; }));
+  run(0.5f);
+  tap(see("确认"));
+  run(0.5f);
+  see("您失败了!");
+}
