@@ -7,11 +7,11 @@ using namespace eng;
 
 static constexpr const char* kHighlight = "highlight";
 
-bool CellGrid::init() {
+bool CellGrid::init(int rows) {
   constexpr Size kPanel{200, 245};
-  const Grid grid{.view = {11, 15, 172, 220},
+  const Grid grid{.view = {11, 15, 172, 36 + 46 * float(rows)},
                   .columns = 3,
-                  .rows = 4,
+                  .rows = rows,
                   .first = {34, 26},
                   .step = {50.4f, 45.9f},
                   .showsEmpty = true};

@@ -11,8 +11,9 @@ class CellGrid : public PagedLayer {
   };
 
   ENG_CREATE(CellGrid)
-  /// As the bag and the smith have it: 3 × 4 cells on a light panel of 200 × 245.
-  bool init() override;
+  /// As the bag and the smith have it: three columns on a light panel of 200 × 245.
+  bool init() override { return init(4); }
+  bool init(int rows);
   bool init(const Grid& grid, float cellScale);
 
   /// Shows other cells; none is chosen. False when the player's page is gone.

@@ -19,9 +19,8 @@ bool GemSelectLayer::init(EquipInfo* piece, int socket) {
   for (const int gem : bag->GetGoodListFromClass(PropGem))
     if (!piece->isExistGemType(gem)) gems.push_back({gem, bag->GetGoodCount(gem)});
   const bool none = gems.empty();
-  auto* cells = CellGrid::create(getGrid(), 1.f);
-  cells->showCells(std::move(gems));
-  if (!IconChooseLayer::init(LocalizedString("宝石镶嵌", "标题"), cells)) return false;
+  auto* grid = CellGrid::create(getGrid(), 1.f);
+  if (!IconChooseLayer::init(LocalizedString("宝石镶嵌", "标题"), grid, std::move(gems))) return false;
   if (none) {
     parts::text(this, LocalizedString("您还未获得任何宝石", "提示"), {150, 100});
     return true;

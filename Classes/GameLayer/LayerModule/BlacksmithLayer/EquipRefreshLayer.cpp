@@ -21,21 +21,11 @@ using namespace eng;
 static constexpr int kCard = 24109;
 
 bool EquipRefreshLayer::init() {
-  constexpr Size kPanel{202, 245};
-  const Grid grid{.view = {11, 15, 172, 168},
-                  .columns = 3,
-                  .rows = 3,
-                  .first = {34, 26},
-                  .step = {50.4f, 45.9f},
-                  .showsEmpty = true,
-                  .priority = -130};
-  if (!CellGrid::init(grid, 0.9f)) return false;
-  parts::panel(this, {kPanel.width / 2, kPanel.height / 2}, kPanel)->setZOrder(-1);
-  addPageLabel({kPanel.width / 2, 9}, 10);
-
+  constexpr int kRows = 3;
+  if (!CellGrid::init(kRows)) return false;
   parts::text(this, LocalizedString("商店:", "商店"), {16, 229}, 12, parts::kLeft);
   time_ = parts::text(this, "", {60, 229}, 12, parts::kLeft);
-  parts::text(this, LocalizedString("使用刷新卡可刷出更高品质的装备", "提示"), {16, 212}, 9, parts::kLeft);
+  parts::text(this, LocalizedString("使用刷新卡可刷出更高品质的装备", "提示"), {16, 203}, 9, parts::kLeft);
   Menu* menu = Menu::create();
   menu->setTouchPriority(-129);
   parts::button(menu, "btn_green", {166, 226}, call(this, &EquipRefreshLayer::useCard),

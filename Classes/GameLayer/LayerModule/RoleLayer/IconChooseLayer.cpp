@@ -31,17 +31,16 @@ PagedLayer::Grid IconChooseLayer::getGrid() {
 }
 
 bool IconChooseLayer::init() {
-  auto* avatars = Avatars::create(getGrid(), 1.f);
   std::vector<CellGrid::Cell> cells;
   for (int icon = 1; icon <= kIcons; ++icon) cells.push_back({icon});
-  avatars->showCells(std::move(cells));
-  return init(LocalizedString("选择头像", "选择头像"), avatars);
+  return init(LocalizedString("选择头像", "选择头像"), Avatars::create(getGrid(), 1.f), std::move(cells));
 }
 
-bool IconChooseLayer::init(const std::string& title, CellGrid* cells) {
+bool IconChooseLayer::init(const std::string& title, CellGrid* grid, std::vector<CellGrid::Cell> cells) {
   if (!WindowLayer::init(title, {300, 200}, kPriority)) return false;
-  cells_ = cells;
+  cells_ = grid;
   cells_->addPageLabel({150, 35}, 12);
+  cells_->showCells(std::move(cells));
   cells_->onChoose(call(this, &IconChooseLayer::cellChosen));
   addChild(cells_);
   return true;

@@ -11,7 +11,8 @@ class IconChooseLayer : public WindowLayer {
   bool init() override;
 
  protected:
-  bool init(const std::string& title, CellGrid* cells);
+  /// `grid` has been made with `getGrid`.
+  bool init(const std::string& title, CellGrid* grid, std::vector<CellGrid::Cell> cells);
   static PagedLayer::Grid getGrid();
   CellGrid* getCells() const { return cells_; }
 
