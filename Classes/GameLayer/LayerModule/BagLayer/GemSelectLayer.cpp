@@ -33,10 +33,7 @@ bool GemSelectLayer::init(EquipInfo* piece, int socket) {
 }
 
 void GemSelectLayer::cellChosen(int index, Node* cell) {
-  removeChildByTag(ItemShowLayer::kTag);
-  auto* tip = ItemShowLayer::create(getCells()->getCells()[size_t(index)].id);
-  tip->setPosition(convertToNodeSpace(cell->convertToWorldSpaceAR({})) + Vec2{30, 0});
-  addChild(tip, 10, ItemShowLayer::kTag);
+  ItemShowLayer::create(getCells()->getCells()[size_t(index)].id)->showOnWindow(this, cell);
 }
 
 void GemSelectLayer::insert() {

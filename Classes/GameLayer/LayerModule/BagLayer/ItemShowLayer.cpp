@@ -42,6 +42,12 @@ void ItemShowLayer::showOnScreen(const Node* node) {
   ShowBeside(this, node, kTag);
 }
 
+void ItemShowLayer::showOnWindow(Node* window, const Node* node) {
+  setPosition(window->convertToNodeSpace(node->convertToWorldSpaceAR({})) + Vec2{30, 0});
+  window->removeChildByTag(kTag);
+  window->addChild(this, 10, kTag);
+}
+
 bool ItemShowLayer::onTouchBegan(Touch* touch, TouchEvent*) {
   if (!isTouchableAt(touch->getLocation())) return false;
   removeFromParent();

@@ -5,6 +5,7 @@
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
+#include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/BagLayer/ItemShowLayer.h"
 #include "GameLayer/LayerModule/EquipShowLayer/EquipShowLayer.h"
 #include "engine/ui/ScrollView.h"
@@ -44,13 +45,12 @@ Node* OpenChestLayer::createGoodCell(const Award& award) {
   button->setScale(0.85f);
   Menu* menu = Menu::create(std::vector<MenuItem*>{button});
   menu->setTouchPriority(-132);
+  cell->addChild(menu);
   Sprite* picture = GetSpriteById(award.id);
   picture->setScale(0.75f);
-  Label* count = Label::create("+" + std::to_string(award.count), 10);
-  count->setColor({255, 127, 0});
-  count->setPosition(25, 2);
+  cell->addChild(picture);
   for (Node* node : std::initializer_list<Node*>{button, picture}) node->setPosition(25, 37);
-  for (Node* node : std::initializer_list<Node*>{menu, picture, count}) cell->addChild(node);
+  parts::text(cell, "+" + std::to_string(award.count), {25, 2}, 10)->setColor({190, 80, 0});
   return cell;
 }
 
@@ -62,6 +62,6 @@ void OpenChestLayer::showTip(Node* button) {
     card->setOperateTitleDelegate(LocalizedString("确定"), {});
     card->showOnScreen(button);
   } else if (id >= 10000) {
-    ItemShowLayer::create(id)->showOnScreen(button);
+    ItemShowLayer::create(id)->showOnWindow(this, button);
   }
 }
