@@ -5,7 +5,6 @@
 #include "GameClass/LocalDataModule/BuildData/LocalBuildData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
-#include "GameClass/SubModule/VIPModule/VIPManager.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/SceneFile.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
@@ -22,13 +21,10 @@ CreateBuildCell* CreateBuildCell::createWithType(int type, Callback<> placing) {
   card->name_->setString(GetGoodsName(type));
   card->describe_->setString(GetGoodsDescribe(type));
   ShowBuildingPicture(card->picture_, type, 1, {132, 96});
-  const auto* table = localData<LocalBuildData>();
-  card->currency_ =
-      table->GetSingleProperty({type, 1}, Property::Magicka) ? Property::Magicka : Property::Gold;
-  card->cost_ = table->GetSingleProperty({type, 1}, card->currency_);
-  card->costLabel_->setString(std::to_string(card->cost_));
-  card->currencyIcon_->setDisplayFrame(card->currency_ == Property::Magicka ? "item_magicka.png"
-                                                                            : "item_gold.png");
+  card->price_ = GetBuildPrice({type, 1});
+  card->costLabel_->setString(std::to_string(card->price_.amount));
+  card->currencyIcon_->setDisplayFrame(card->price_.money == Property::Magicka ? "item_magicka.png"
+                                                                               : "item_gold.png");
   card->refreshLayer();
   return card;
 }
@@ -60,12 +56,8 @@ void CreateBuildCell::refreshLayer() {
   count_->setString(LocalizedString("已建:", "CreateBuildCell-已建标签") + std::to_string(builtCount(type_)) +
                     "/" + std::to_string(limit));
   count_->setColor(isComplete() ? colors::red : colors::white);
-  const bool tooDear = city->GetModuleProperty(currency_) < cost_;
-  costLabel_->setColor(tooDear && !isComplete() ? colors::red : colors::white);
-  int vipSpeed = 0;
-  playerData<VIPManager>()->GetVipBonusData(VIP_BuildingSpeed, vipSpeed);
-  time_->setString(
-      converSecondsToString(CityRules::buildSeconds(city->GetModuleDoubleProList(), vipSpeed, {type_, 1})));
+  costLabel_->setColor(!price_.isAffordable() && !isComplete() ? colors::red : colors::white);
+  time_->setString(converSecondsToString(GetBuildSeconds({type_, 1})));
 
   PlayerSceneData::Unmet unmet;
   const bool allowed = city->BuildLevelEnable({type_, 1}, unmet);
@@ -78,7 +70,7 @@ void CreateBuildCell::press() {
   if (isTurned()) return turn();
   if (isComplete()) return;
   const auto* city = playerData<PlayerSceneData>();
-  if (city->GetModuleProperty(currency_) < cost_) return OfferResource(currency_);
+  if (!price_.isAffordable()) return OfferResource(price_.money);
   ObliqueMap* map = ObliqueMap::current();
   if (!map) return;
   if (!city->HasQueueRoom()) return OfferBuildPlace();

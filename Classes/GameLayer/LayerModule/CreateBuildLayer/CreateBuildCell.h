@@ -1,7 +1,7 @@
 #pragma once
 
 #include "GameLayer/GeneralLayer/TurningCard.h"
-#include "engine/graphics/Sprite.h"
+#include "GameLayer/LayerModule/DetailsLayer/BuildingView.h"
 #include "engine/scenefile/SceneReader.h"
 
 /// A type of building that the player can build: what it costs and still needs and, on the back, what it is
@@ -21,7 +21,8 @@ class CreateBuildCell : public TurningCard, public eng::SceneFileRoot<CreateBuil
   bool isComplete() const;
   void press();
 
-  int type_ = 0, cost_ = 0, currency_ = 0;  // a resource's property id
+  int type_ = 0;
+  BuildPrice price_;
   eng::Callback<> placing_;
   eng::Ref<eng::ControlButton> build_;
   eng::Ref<eng::Sprite> picture_, currencyIcon_;

@@ -3,9 +3,12 @@
 #include <algorithm>
 
 #include "GameClass/DefineModule/BuildingType.h"
+#include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/BuildData/LocalBuildData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/VIPModule/VIPManager.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/ProgressBarLayer.h"
@@ -70,6 +73,23 @@ void ShowBuildingPicture(Sprite* sprite, int type, int level, Size size) {
   }
   const Size picture = sprite->getContentSize();
   sprite->setScale(std::min({size.width / picture.width, size.height / picture.height, 1.f}));
+}
+
+bool BuildPrice::isAffordable() const {
+  return playerData<PlayerSceneData>()->GetModuleProperty(money) >= amount;
+}
+
+BuildPrice GetBuildPrice(const BuildKey& building) {
+  const auto* table = localData<LocalBuildData>();
+  const int magicka = table->GetSingleProperty(building, Property::Magicka);
+  if (magicka) return {Property::Magicka, magicka};
+  return {Property::Gold, table->GetSingleProperty(building, Property::Gold)};
+}
+
+int GetBuildSeconds(const BuildKey& building) {
+  int vipSpeed = 0;
+  playerData<VIPManager>()->GetVipBonusData(VIP_BuildingSpeed, vipSpeed);
+  return CityRules::buildSeconds(playerData<PlayerSceneData>()->GetModuleDoubleProList(), vipSpeed, building);
 }
 
 std::string GetNeedsText(const std::vector<BuildKey>& unmet) {

@@ -10,7 +10,6 @@
 #include "GameClass/LocalDataModule/TechnicData/LocalTechnicData.h"
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
-#include "GameClass/SubModule/VIPModule/VIPManager.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
@@ -52,7 +51,6 @@ void CommonBuildingUpgradeLayer::onEnter() {
 }
 
 void CommonBuildingUpgradeLayer::refreshLayer() {
-  const auto* city = playerData<PlayerSceneData>();
   const BuildStruct* building = playerData<PlayerSceneData>()->GetCityBuildInfo(0, serial_);
   if (!building) return WindowLayer::close();
   type_ = building->type;
@@ -64,22 +62,19 @@ void CommonBuildingUpgradeLayer::refreshLayer() {
   m_pNextLevelTitle->setString(LocalizedFormat("下一等级 %d", "建筑升级-下一等级", {nextLevel_}));
   m_pNextLevelBuildingName->setString(LocalDataManage::SharedIntance()->GetPropertyName(type_, "GameIDName"));
   ShowBuildingPicture(m_pNextLevelBuildingSprite, type_, nextLevel_, {110, 96});
-  int vipSpeed = 0;
-  playerData<VIPManager>()->GetVipBonusData(VIP_BuildingSpeed, vipSpeed);
-  const int seconds = CityRules::buildSeconds(city->GetModuleDoubleProList(), vipSpeed, next);
   m_pNeedUpgradeTime->setString(LocalizedFormat("升级时间", "CommonBuildingUpgradeLayer-升级花费时间",
-                                                {converSecondsToString(seconds)}));
+                                                {converSecondsToString(GetBuildSeconds(next))}));
   m_pProperties->removeAllChildren();
   m_pProperties->addChild(CreateBuildingValues(type_, level_, nextLevel_));
   showNeeds();
   if (type_ == BuildingType::Academy) showUnlockedSoldiers();
 
-  const int magicka = table->GetSingleProperty(next, Property::Magicka);
-  currency_ = magicka ? Property::Magicka : Property::Gold;
-  cost_ = table->GetSingleProperty(next, currency_);
-  SetControlButtonTitle(m_pButtonUpgrade, std::to_string(cost_));
+  price_ = GetBuildPrice(next);
+  SetControlButtonTitle(m_pButtonUpgrade, std::to_string(price_.amount));
   m_pButtonUpgrade->removeChildByTag(1);
-  parts::sprite(m_pButtonUpgrade, magicka ? "resource_magicka.png" : "resource_gold.png", {98, 20}, 0.7f)
+  parts::sprite(m_pButtonUpgrade,
+                price_.money == Property::Magicka ? "resource_magicka.png" : "resource_gold.png", {98, 20},
+                0.7f)
       ->setTag(1);
   updateButtonUpdate();
 }
@@ -118,8 +113,7 @@ void CommonBuildingUpgradeLayer::showUnlockedSoldiers() {
 }
 
 void CommonBuildingUpgradeLayer::updateButtonUpdate() {
-  const bool enough = playerData<PlayerSceneData>()->GetModuleProperty(currency_) >= cost_;
-  SetControlButtonTitleColor(m_pButtonUpgrade, enough ? colors::white : colors::red);
+  SetControlButtonTitleColor(m_pButtonUpgrade, price_.isAffordable() ? colors::white : colors::red);
 }
 
 void CommonBuildingUpgradeLayer::UpgradeBuilding() {
@@ -127,7 +121,7 @@ void CommonBuildingUpgradeLayer::UpgradeBuilding() {
   const BuildStruct* building = city->GetCityBuildInfo(0, serial_);
   // The price that is shown is the price that is paid.
   if (!building || building->level != level_) return refreshLayer();
-  if (city->GetModuleProperty(currency_) < cost_) return OfferResource(currency_);
+  if (!price_.isAffordable()) return OfferResource(price_.money);
   if (netModule<CityBuildingNetModule>()->UpgradeBuilding(*building)) WindowLayer::close();
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "GameLayer/GeneralLayer/WindowLayer.h"
-#include "engine/graphics/Sprite.h"
+#include "GameLayer/LayerModule/DetailsLayer/BuildingView.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/Label.h"
 
@@ -25,7 +25,7 @@ class CommonBuildingUpgradeLayer : public WindowLayer, public eng::SceneFileRoot
   void UpgradeBuilding();
 
   int serial_ = 0, type_ = 0, level_ = 0, nextLevel_ = 0;
-  int cost_ = 0, currency_ = 0;  // a resource's property id
+  BuildPrice price_;
   eng::Ref<eng::BitmapLabel> m_pNextLevelTitle, m_pNextLevelBuildingName, m_pNeedUpgradeTime;
   eng::Ref<eng::Sprite> m_pNextLevelBuildingSprite;
   eng::Ref<eng::Node> m_pProperties, m_pUnlocked, m_pNeeds;

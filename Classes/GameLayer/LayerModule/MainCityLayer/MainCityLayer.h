@@ -43,7 +43,6 @@ class MainCityLayer : public eng::Layer,
   void buyMobility();
 
   void disableMissingWays();
-  void addAvatar();
   void addStorageTips();
   void addBuffs();
   void addOfferWall();

@@ -5,8 +5,8 @@
 #include "GameClass/DefineModule/BuildingType.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
-#include "GameClass/SubModule/VIPModule/VIPManager.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
+#include "GameLayer/LayerModule/DetailsLayer/BuildingView.h"
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 
 using namespace eng;
@@ -30,16 +30,13 @@ BuildingTimers::Work BuildingTimers::createWork() const {
 
 void BuildingTimers::refreshBuildingAnimateAndPressBar() {
   auto* city = playerData<PlayerSceneData>();
-  int vipSpeed = 0;
-  playerData<VIPManager>()->GetVipBonusData(VIP_BuildingSpeed, vipSpeed);
   for (const TimeStruct& timer : city->getMapTimeList()) {
     const MapBuilding* building = map_.getOgeLayer()->getDicFromObjects(timer.serial);
     if (timer.type != TimeBuilding || !building) continue;
     const bool isNew = !works_.contains(timer.serial);
     if (isNew) works_[timer.serial] = createWork();
     const Work& work = works_[timer.serial];
-    const int total =
-        CityRules::buildSeconds(city->GetModuleDoubleProList(), vipSpeed, {timer.id, timer.level + 1});
+    const int total = GetBuildSeconds({timer.id, timer.level + 1});
     const int left = std::max(timer.seconds, 0);
     work.bar->updateProgress(std::clamp(total - left, 0, total), total, 0);
     work.time->setVisible(left > 0);

@@ -15,6 +15,7 @@
 #include "GameLayer/LayerModule/BarracksLayer/MakeSoldiersLayer.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/BlacksmithLayer.h"
 #include "GameLayer/LayerModule/CityWallLayer/CityWallLayer.h"
+#include "GameLayer/LayerModule/DetailsLayer/BuildingView.h"
 #include "GameLayer/LayerModule/DetailsLayer/CommonBuildingDetailsLayer.h"
 #include "GameLayer/LayerModule/DetailsLayer/CommonBuildingUpgradeLayer.h"
 #include "GameLayer/LayerModule/DetailsLayer/CommonSpeedUpLayer.h"
@@ -84,10 +85,6 @@ constexpr Entry kEntries[] = {
     {kCollect, BuildingType::MagickaValve, "收取", "PopMenuManager-收取", "item_magicka.png", collect, true},
 };
 
-int highestLevel(int type) {
-  return localData<LocalBuildData>()->GetBuildLimitProperty(type, Property::LordLevel);
-}
-
 int secondsLeft(const BuildStruct& building) {
   const TimeStruct* work = playerData<PlayerSceneData>()->GetBuildTimeByTag(TimeBuilding, 0, building.serial);
   return work ? std::max(work->seconds, 0) : 0;
@@ -98,7 +95,9 @@ bool isOffered(const Entry& entry, const BuildStruct& building) {
     case kInfo:
       return true;
     case kUpgrade:
-      return secondsLeft(building) == 0 && building.level != highestLevel(building.type);
+      return secondsLeft(building) == 0 &&
+             building.level !=
+                 localData<LocalBuildData>()->GetBuildLimitProperty(building.type, Property::HighestLevel);
     case kCancel:
     case kSpeedUp:
       return secondsLeft(building) > 0;
@@ -118,18 +117,14 @@ BitmapLabel* addNumber(Node* button, int number, bool enough = true) {
 }
 
 void addUpgradePrice(Node* button, const BuildStruct& building) {
-  const BuildKey next{building.type, building.level + 1};
-  const auto* table = localData<LocalBuildData>();
-  const bool isMagicka = table->GetSingleProperty(next, Property::Magicka) != 0;
-  const int property = isMagicka ? Property::Magicka : Property::Gold;
-  const int price = table->GetSingleProperty(next, property);
+  const BuildPrice price = GetBuildPrice({building.type, building.level + 1});
   const Size size = button->getContentSize();
-  BitmapLabel* label =
-      addNumber(button, price, playerData<PlayerSceneData>()->GetModuleProperty(property) >= price);
+  BitmapLabel* label = addNumber(button, price.amount, price.isAffordable());
   label->setAnchorPoint(1, 1);
   label->setPosition(size.width * 0.69f, size.height * 0.84f);
   label->setScale(0.6f);
-  Sprite* icon = Sprite::createWithFrameName(isMagicka ? "resource_magicka.png" : "resource_gold.png");
+  Sprite* icon = Sprite::createWithFrameName(price.money == Property::Magicka ? "resource_magicka.png"
+                                                                              : "resource_gold.png");
   icon->setAnchorPoint(1, 1);
   icon->setPosition(size.width * 0.93f, size.height * 0.94f);
   icon->setScale(0.3f);
