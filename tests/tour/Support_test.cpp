@@ -75,6 +75,15 @@ TEST_P(SupportTour, AnAllyAsksForHelpAndGetsIt) {
   skip(1800);
   see("驻守", 5);
   picture("support_stationed");
+  tap(see("军情"));
+  see("1/4", 5);
+  waitUntilFree();
+  tap(showing("支援"));
+  see("已经对该玩家支援,若想更改支援兵数请先召回");
+  run(0.5f);
+  tap(see("确认"));
+  run(0.5f);
+  tap(see("已出征"));
   tap(showing("召回"));
   see("返回", 5);
   skip(1800);
