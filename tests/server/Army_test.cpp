@@ -101,12 +101,13 @@ TEST_F(ArmyTest, ComesHomeFromAMonsterAlsoAfterARestart) {
   CommandMessage list = wire.ask(0x100e, 16);
   EXPECT_EQ(list.ReadShort(), 1);
 
+  EXPECT_EQ(wire.ask(0x100e, 1, army(300)).ReadByte(), 1) << "the barracks are filled meanwhile";
   world([](World& world) { world = World::read(world.write()); });
   skip(seconds);
   hear(wire, 25);
   const int lost = report.attacker.losses[0];
   EXPECT_LT(lost, 5);
-  EXPECT_THAT(soldiers(wire), ElementsAre(300 - lost, 0));
+  EXPECT_THAT(soldiers(wire), ElementsAre(600 - lost, 0));
 }
 
 TEST_F(ArmyTest, ABossBeatsItUntilItIsStrongEnough) {

@@ -43,4 +43,6 @@ TEST_P(GameLook, Barracks) {
   CityWallGarrisonLayer::createWithBuilding(5)->open();
   run(1);
   picture("garrison");
+  tap(showing("确定"));
+  see("城防驻军未改变");
 }

@@ -1,14 +1,22 @@
+#include <nlohmann/json.hpp>
+
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
+#include "GameClass/Rules/CityRules.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/LordModule/LordDataManage.h"
+#include "GameClass/SubModule/MailModule/PlayerMailData.h"
+#include "GameClass/SubModule/MilitaryModule/BattleDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
 #include "GameLayer/GeneralLayer/IndicatorManager.h"
 #include "GameLayer/LayerModule/BarracksLayer/TroopPicker.h"
 #include "GameLayer/LayerModule/BattleReportLayer/BattleReportLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
+#include "GameLayer/LayerModule/MainCityLayer/MainCityLayer.h"
 #include "tests/tour/GameTour.h"
 
 using namespace eng;
+using nlohmann::json;
 
 // The first class is researched and has 300 soldiers.
 static const std::string kWorld = R"({"newPlayer": {
@@ -116,6 +124,142 @@ TEST_P(ExpeditionTour, AnEnemyIsChallengedAndPlundered) {
   EXPECT_EQ(soldiers(), 150);
   skip(24 * 3600);
   see("您胜利了!", 10);
+}
+
+/// An attack on the new player, who isn't protected, by 400 soldiers that arrive after a minute.
+static std::string attack(int type) {
+  return R"({"players": {"1000099": {"name": "老仇人", "lord": {"5301": 7}, "city": {"5020": 0},
+    "research": {"5101": 1}, "marches": {"out": [{"type": )" +
+         std::to_string(type) + R"(, "target": 1000100, "begin": )" + std::to_string(time(nullptr)) +
+         R"(, "seconds": 60, "troops": {"5101": 400}}]}}}})";
+}
+
+TEST_P(ExpeditionTour, WhoComesBackFindsWhatAnAttackHasTaken) {
+  order("world", R"({"newPlayer": {"effects": [], "city": {"5020": 0, "5108": 20, "5107": 20, "5002": 15000},
+    "buildings": [{"serial": 1, "type": 1001, "x": 12, "y": 12, "level": 1},
+                  {"serial": 2, "type": 1002, "x": 4, "y": 24, "level": 1},
+                  {"serial": 3, "type": 1008, "x": 8, "y": 16, "level": 1}],
+    "research": {"5101": 1}, "troops": {"5101": {"home": 200, "wall": 100}}},
+    "players": {"1000099": {"name": "老仇人"}}})");
+  enterCity();
+  const int id = GeneralDataManage::sharedInstance()->GetPlayID();
+  ASSERT_EQ(id, 1000100);
+  order("world", attack(BattlePlunder));
+  restart();
+  skip(70);
+  enterCity();
+  const json player = json::parse(order("world"))["players"][std::to_string(id)];
+  const auto* city = playerData<PlayerSceneData>();
+  EXPECT_EQ(soldiers(), 100) << "those on the wall have fallen";
+  EXPECT_EQ(player["troops"]["5101"]["home"], 100);
+  EXPECT_LT(gold(), 15000);
+  for (const int value : {Property::Gold, Property::Magicka, Property::Traps, Property::WallDefences,
+                          Property::WallEndurance, Property::DamagedGlory})
+    EXPECT_NEAR(city->GetModuleProperty(value), player["city"].value(std::to_string(value), 0.0), 20)
+        << value;
+  EXPECT_TRUE(waitFor([] { return playerData<PlayerMailData>()->GetNewMailSize() == 1; }));
+}
+
+TEST_P(ExpeditionTour, WhoLosesHisCityGetsANewPlace) {
+  order("world", R"({"newPlayer": {"effects": [], "city": {"5020": 0, "5265": 1}},
+                     "players": {"1000099": {"name": "老仇人"}}})");
+  enterCity();
+  order("world", attack(BattleDestroy));
+  skip(60);
+  see("您的城池已被攻破，是否迁城？", 10);
+  run(1);
+  picture("city_lost");
+  tap(see("确认"));
+  see("随机迁城成功", 5);
+  const auto* city = playerData<PlayerSceneData>();
+  EXPECT_TRUE(waitFor([&] { return city->GetModuleProperty(Property::CityState) == 0; }));
+  run(0.5f);
+  tap(see("确认"));
+  see("您失败了!", 5);
+  picture("city_lost_report");
+}
+
+TEST_P(ExpeditionTour, ALostAnswerSendsTheArmyOnceOrNotAtAll) {
+  order("world", kWorld);
+  enterCity();
+  openExpedition();
+  tap(showing("目标"));
+  run(0.5f);
+  tap(beside(see("哥布林斥候"), "选择"));
+  run(0.5f);
+  tap(any<TroopPicker>()->getPlusButton(0));
+  const auto points = [] {
+    return int(playerData<LordDataManage>()->GetModuleProperty(Property::ActionPoints));
+  };
+  const int before = points();
+  order("misbehave?cut=0&times=1");
+  tap(showing("出征"));
+  const Weak<ExpeditionLayer> window = ExpeditionLayer::Instance();
+  ASSERT_TRUE(waitFor([&] { return !window && any<MainCityLayer>(); }, 20));
+  openExpedition();
+  const int marches = playerData<BattleDataManage>()->GetBattleCount();
+  EXPECT_EQ(soldiers(), 300 - 10 * marches);
+  EXPECT_EQ(points(), before - marches);
+}
+
+TEST_P(ExpeditionTour, EachRefusalHasItsTurn) {
+  order("world", kWorld);
+  enterCity();
+  const auto refuse = [this](const std::string& text) {
+    tap(showing("出征"));
+    see(text);
+    run(0.5f);
+    tap(see("确认"));
+    run(0.5f);
+  };
+  openExpedition();
+  auto* lord = playerData<LordDataManage>();
+  lord->SetModuleProperty(OperateSet, Property::ActionPoints, 0);
+  refuse("请选择出征目标。");
+  tap(showing("目标"));
+  run(0.5f);
+  tap(beside(see("哥布林斥候"), "选择"));
+  run(0.5f);
+  refuse("行动力不足,是否购买道具?");
+  tap(showing("使用", 5));
+  EXPECT_TRUE(waitFor([&] { return lord->GetModuleProperty(Property::ActionPoints) > 0; }));
+  run(0.5f);
+  tap(named("close"));
+  run(0.5f);
+  refuse("请配兵");
+  for (int marches = 0; marches < 2; ++marches) {
+    tap(any<TroopPicker>()->getPlusButton(0));
+    tap(showing("出征"));
+    waitUntilFree();
+  }
+  refuse("已达到最大出兵数");
+}
+
+TEST_P(ExpeditionTour, TheProtectedAndAlliesAreLeftInPeace) {
+  order("world", kWarWorld);
+  order("world", R"({"players": {"1000099": {"city": {"5020": 2}}},
+                     "alliances": {"3": {"name": "雄狮盟", "president": 1000099, "members": [1000100]}}})");
+  enterCity();
+  const auto refuse = [this](const char* button, const std::string& text) {
+    tap(showing(button, 5));
+    see(text, 5);
+    run(0.5f);
+    tap(see("确认"));
+    run(0.5f);
+  };
+  openExpedition();
+  tap(showing("目标"));
+  run(0.5f);
+  tap(see("仇人"));
+  see("老仇人", 5);
+  waitUntilFree();
+  auto* city = playerData<PlayerSceneData>();
+  city->SetModuleProperty(OperateSet, Property::CityState, CityRules::Newcomer);
+  refuse("宣战", "你处于新手保护状态,无法开战!");
+  city->SetModuleProperty(OperateSet, Property::CityState, CityRules::Unprotected);
+  refuse("宣战", "该玩家处于免战状态,不能攻打");
+  order("world", R"({"players": {"1000099": {"city": {"5020": 0}}}})");
+  refuse("宣战", "同一盟内玩家不能攻打");
 }
 
 TEST_P(GameLook, Expedition) {
