@@ -128,7 +128,8 @@ int GetArmyTypeAdditionByWeapon(int equipmentID, int& armyType) {
   SplitEquitmentID(equipmentID, quality, slot);
   if (quality != 8 || slot != 7) return 0;
   armyType = digit(equipmentID, 5, 3);
-  constexpr int kBonus[] = {5101, 5102, 5103, 5105, 5106};
+  constexpr int kFirst = Property::FirstSoldier;
+  constexpr int kBonus[] = {kFirst, kFirst + 1, kFirst + 2, kFirst + 4, kFirst + 5};
   return armyType < int(std::size(kBonus)) ? kBonus[armyType] : 0;
 }
 

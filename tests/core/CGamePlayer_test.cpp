@@ -5,6 +5,7 @@
 #include "GameClass/CAutoLoginModule.h"
 #include "GameClass/DefineModule/BaseDataProperty.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "tests/net/Peer.h"
 
@@ -53,6 +54,9 @@ TEST_F(GamePlayer, NewPlayerHasNoRole) {
     lord->SetModuleProperty(OperateSet, property, 2);
     EXPECT_FALSE(player_->CheckNewPlayer()) << property;
   }
+  fill();
+  lord->SetModuleStringProperty(Property::Name, "Bo");
+  EXPECT_FALSE(player_->CheckNewPlayer()) << "exiled without experience";
 }
 
 TEST_F(GamePlayer, ALostConnectionStartsOneReconnection) {

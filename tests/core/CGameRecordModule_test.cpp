@@ -94,7 +94,9 @@ TEST_F(Records, ReadsOldPasswordsButNoForeignOnes) {
   const std::string first = PasswordProtection::protect("secret");
   EXPECT_NE(first, PasswordProtection::protect("secret"));
   EXPECT_EQ(PasswordProtection::reveal(first), "secret");
-  EXPECT_EQ(PasswordProtection::reveal(first.substr(0, first.size() - 2) + "00"), "");
+  std::string altered = first;
+  altered.back() = altered.back() == '0' ? '1' : '0';
+  EXPECT_EQ(PasswordProtection::reveal(altered), "");
   EXPECT_EQ(PasswordProtection::reveal("protected:12xy"), "");
   std::remove((folder_.path() + "Password.key").c_str());
   EXPECT_EQ(PasswordProtection::reveal(first), "");

@@ -1,7 +1,9 @@
 #include "PublicFrame/PlistFramework/XMLFile.h"
 
 #include <gtest/gtest.h>
-#include <sys/resource.h>
+#include <sys/stat.h>
+
+#include <filesystem>
 
 #include "engine/base/Files.h"
 #include "tests/support/WritableFolder.h"
@@ -85,19 +87,11 @@ TEST_F(XMLFileTest, KeepsWhatADamagedFileStillHolds) {
 
 TEST_F(XMLFileTest, WhatCannotBeReadStaysAsItIs) {
   folder_.put("packed/LocalPlists_General/Test.xml", "<Root><from>template</from></Root>");
-  const std::string content = "<Root><guest>7</guest></Root>";
-  folder_.put("Test.xml", content);
-  rlimit files;
-  getrlimit(RLIMIT_NOFILE, &files);
-  const rlimit none{0, files.rlim_max};
-  setrlimit(RLIMIT_NOFILE, &none);
-  const bool opened = file_.openXMLFile(kName);
-  setrlimit(RLIMIT_NOFILE, &files);
-  EXPECT_FALSE(opened);
+  const std::string path = folder_.path() + "Test.xml";
+  ASSERT_EQ(mknod(path.c_str(), S_IFSOCK | 0600, 0), 0);  // even root can't open it
+  EXPECT_FALSE(file_.openXMLFile(kName));
   file_.closeXmlFile();
-  EXPECT_EQ(folder_.content("Test.xml"), content);
-  ASSERT_TRUE(file_.openXMLFile(kName));
-  EXPECT_EQ(file_.getIntegerForKey("guest", 0), 7);
+  EXPECT_TRUE(std::filesystem::is_socket(path));
 }
 
 TEST_F(XMLFileTest, ClearsAndCreates) {

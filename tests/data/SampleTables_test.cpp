@@ -6,6 +6,7 @@
 #include <set>
 
 #include "GameClass/LocalDataModule/CsvParserManager.h"
+#include "GameClass/Rules/MarchRules.h"
 #include "GameFunction.h"
 #include "tests/data/StaticTables.h"
 #include "tests/support/PackedResources.h"
@@ -400,6 +401,13 @@ TEST_F(SampleTables, VipLevelsAndGiftsAgreeWithTheirTexts) {
   }
   for (size_t row = 0; row < shown->count(); ++row)
     EXPECT_EQ(shown->dictionary(std::to_string(row))->dictionary("Values")->count(), 6u);
+
+  // The way to a stronger monster stays the longer one.
+  std::map<std::string, int> last;
+  for (const Row& row : table("L_MonsterList")) {
+    const int seconds = MarchRules::withVip(number(row[3]), number(levels.back()[8]));
+    EXPECT_GT(seconds, std::exchange(last[row[1]], seconds)) << row[0];
+  }
 }
 
 TEST_F(SampleTables, AlliancesCanGrowAndDraw) {

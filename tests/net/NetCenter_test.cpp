@@ -150,6 +150,21 @@ TEST_F(Connection, ManyCommandsArriveInOrder) {
   for (int i = 0; i < kCount; ++i) ASSERT_EQ(received[i].ReadInt(), i);
 }
 
+TEST_F(Connection, AFloodEndsItBeforeItFillsTheMemory) {
+  constexpr size_t kPackets = 5000, kCommands = 340;
+  std::string commands;
+  for (int i = 0; i < int(kCommands); ++i) commands += wireCommand(1, 2);
+  connect();
+  for (size_t i = 0; i < kPackets; ++i) peer.send(wirePacket(kCommands, commands));
+  EXPECT_TRUE(
+      waitFor([&] { return center->getState() == kNetDisconnected; }, [&] { center->handleLoop(0); }));
+  EXPECT_LT(received.size(), kPackets * kCommands / 2);
+
+  connect();
+  peer.send(wirePacket(1, wireCommand(3, 4)));
+  EXPECT_TRUE(waitFor([&] { return received.back().Cmd() == 3; }, [&] { center->handleLoop(0); }));
+}
+
 TEST_F(Connection, WhatIsUnsentWhenItEndsIsDropped) {
   connect();
   CommandMessage large(1);

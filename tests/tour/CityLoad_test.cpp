@@ -6,6 +6,7 @@
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/BuildingDataModule/PropertyTimerData.h"
+#include "GameClass/SubModule/BusinessModule/BusinessData.h"
 #include "GameClass/SubModule/GuideModule/GuideModule.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
@@ -41,6 +42,7 @@ TEST_P(GameTour, ACityWithEverythingComesBackLessTheTimeThatHasPassed) {
          {"during", 2},
          {"begin", now - 1800},
          {"seconds", 3600}}}},
+      {"caravan", {{"name", "C"}, {"players", {player}}, {"end", now + 3600}}},
       {"tutorialStep", 1000}};
   order("world", json{{"players", {{std::to_string(player), everything}}}}.dump());
 
@@ -71,6 +73,8 @@ TEST_P(GameTour, ACityWithEverythingComesBackLessTheTimeThatHasPassed) {
     EXPECT_NEAR(truce->seconds, 1800 - passed, kSoon);
     EXPECT_EQ(city->GetModuleProperty(Property::CityState), 2);
     EXPECT_FALSE(playerData<LordDataManage>()->GetModuleStringProperty(Property::Name).empty());
+    ASSERT_TRUE(playerData<BusinessData>()->isBusinessing());
+    EXPECT_NEAR(playerData<BusinessData>()->GetBusinessInfo()->secondsLeft, 3600 - passed, kSoon);
     EXPECT_EQ(controlModule<GuideModule>()->getStep(), 1000);
   }
 }

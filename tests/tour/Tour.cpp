@@ -114,9 +114,6 @@ ApplicationDelegate& Tour::game() {
 }
 
 void Tour::SetUp() {
-  // Unseen and unheard, unless told otherwise.
-  setenv("SDL_VIDEODRIVER", "offscreen", 0);
-  setenv("SDL_AUDIODRIVER", "dummy", 0);
   ASSERT_TRUE(application::start(game(), GetParam().width, GetParam().height));
   run(kFrame);
 }

@@ -1,11 +1,11 @@
 #include "GameClass/DefineModule/ModuleTable.h"
 
 #include "GameClass/DefineModule/BaseManagerFactory.h"
-#include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameClass/SubModule/AccountBindModule/AccountBindData.h"
 #include "GameClass/SubModule/AccountBindModule/AccountBindNet.h"
 #include "GameClass/SubModule/AccountBindModule/AccountBind_Control.h"
 #include "GameClass/SubModule/BuildingDataModule/BuildSceneControl.h"
+#include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/BuildingDataModule/PropertyTimerData.h"
 #include "GameClass/SubModule/BusinessModule/BusinessData.h"
@@ -14,12 +14,12 @@
 #include "GameClass/SubModule/GuideModule/GuideModule.h"
 #include "GameClass/SubModule/LordModule/LordControl.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
+#include "GameClass/SubModule/LordModule/LordDataNetModule.h"
 #include "GameClass/SubModule/MailModule/PlayerMailData.h"
 #include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/BattleDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/CPlayerKillDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/GeneralNetModule.h"
-#include "GameClass/SubModule/LordModule/LordDataNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
 #include "GameClass/SubModule/MilitaryModule/PlayMilitaryRelation.h"
 #include "GameClass/SubModule/MilitaryModule/PlayerPKNetModule.h"
@@ -64,12 +64,12 @@ void addDataModules(BaseManagerFactory& registry) {
 
 void addNetModules(BaseManagerFactory& registry) {
   registry.addManager(new CityBuildingNetModule);
+  registry.addManager(new LordDataNetModule);
   registry.addManager(new WorldMapNetModule);
   registry.addManager(new PlayerInfoModule);
   registry.addManager(new PlayerPKNetModule);
   registry.addManager(new BarbackNetModule);
   registry.addManager(new AccountBindNet);
-  registry.addManager(new LordDataNetModule);
   registry.addManager(new StorageNetModule);
   registry.addManager(new VIPNetModule);
   registry.addManager(new GeneralNetModule);

@@ -37,7 +37,8 @@ void LocalBuildDBOperator::queryBuilding(int type, std::vector<TableColumn> colu
 }
 
 void LocalBuildDBOperator::queryCountry() {
-  queryBuilding(1000, {{1, Glory}, {2, 5016}, {3, Requirement}, {4, LordLevel}});
+  constexpr int kFree = 5016;  // nothing reads it yet
+  queryBuilding(1000, {{1, Glory}, {2, kFree}, {3, Requirement}, {4, LordLevel}});
 }
 
 void LocalBuildDBOperator::queryMainBuild() {

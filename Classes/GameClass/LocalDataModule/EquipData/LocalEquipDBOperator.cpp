@@ -6,6 +6,9 @@
 
 using namespace Property;
 
+/// Columns that nothing reads yet.
+enum : int { FreeInEquipment = 5225, FreeInEquipmentToo = 5227, FreeInStrengthening = 5223 };
+
 void LocalEquipDBOperator::InitModule() {
   data_ = localData<LocalEquipData>();
   InitEquipmentList();
@@ -22,16 +25,19 @@ void LocalEquipDBOperator::InitEquipmentList() {
                           {5, Stamina},
                           {6, Command},
                           {7, Gold},
-                          {8, 5225},
-                          {9, 5227}}};
+                          {8, FreeInEquipment},
+                          {9, FreeInEquipmentToo}}};
   readTable(table, [this](const TableRow& row) { data_->SetSingleKeyProperty(row.number(0), row.values()); });
 }
 
 void LocalEquipDBOperator::InitEquipIntensify() {
-  readTable({"L_IntensifyObj", 2, {{2, Strengthening}, {3, 5223}, {4, Materials, Text}, {5, SuccessChance}}},
-            [this](const TableRow& row) {
-              const EquipKey key{{}, LocalEquipData::kStrengthening, row.number(0), row.number(1)};
-              data_->AddProperty(key, row.values());
-              data_->AddLimitProperty(key, row.limits());
-            });
+  const LocalTable table{
+      "L_IntensifyObj",
+      2,
+      {{2, Strengthening}, {3, FreeInStrengthening}, {4, Materials, Text}, {5, SuccessChance}}};
+  readTable(table, [this](const TableRow& row) {
+    const EquipKey key{{}, LocalEquipData::kStrengthening, row.number(0), row.number(1)};
+    data_->AddProperty(key, row.values());
+    data_->AddLimitProperty(key, row.limits());
+  });
 }

@@ -32,7 +32,8 @@ void LocalMilitaryDBOperator::queryCityDefenseProperty() {
 
 void LocalMilitaryDBOperator::queryArmyCounteraction() {
   LocalTable table{"L_ArmyCounteraction", 1};
-  for (int i = 1; i <= 6; ++i) table.columns.push_back({size_t(i), 5100 + i, Decimal});
+  for (int soldier = FirstSoldier; soldier <= LastSoldier; ++soldier)
+    table.columns.push_back({size_t(soldier - FirstSoldier + 1), soldier, Decimal});
   readTable(table, [this](const TableRow& row) { data_->addConteraction({row.number(0), 0}, row.values()); });
 }
 

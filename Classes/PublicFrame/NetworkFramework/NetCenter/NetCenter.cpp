@@ -77,7 +77,10 @@ void NetCenter::handleLoop(float) {
   }
   for (const auto& port : ports_) {
     if (port->state() != kNetConnected) continue;
-    if (port->receiveSilence() > STMAXHEARTBEATINTERVAL) {
+    if (port->isFlooded()) {
+      eng::log("The server sends too much");
+      port->close();
+    } else if (port->receiveSilence() > STMAXHEARTBEATINTERVAL) {
       eng::log("netport   STMAXHEARTBEATINTERVAL expired");
       port->close();
     } else if (port->sendSilence() > kHeartbeatSeconds) {

@@ -7,10 +7,13 @@
 #include "engine/base/Log.h"
 
 static constexpr uint32_t kMaxPacket = SocketWrapper::kMaxPacket;
+/// That may wait for the main thread. Small commands take a dozen times as much memory.
+static constexpr size_t kMostReceived = 4 << 20;
 
 void NetPortStr::connect(std::unique_ptr<SocketWrapper> socket, bool useTX, const char* host, int port) {
   socket_ = std::move(socket);  // the last one tells nothing any more
   takeReceived();
+  flooded_ = false;
   useTX_ = useTX;
   outgoing_.clear();
   state_ = kNetConnecting;
@@ -60,6 +63,7 @@ void NetPortStr::flush() {
 
 std::vector<NetCmdStr> NetPortStr::takeReceived() {
   const std::lock_guard guard(lock_);
+  receivedBytes_ = 0;
   return std::exchange(received_, {});
 }
 
@@ -88,6 +92,9 @@ void NetPortStr::receivedBuf(char* data, int length) {
     return;
   }
   const std::lock_guard guard(lock_);
+  receivedBytes_ += length;
+  if (receivedBytes_ > kMostReceived) flooded_ = true;
+  if (flooded_) return;
   for (auto message = std::make_unique<CommandMessage>(); incoming_.PopNext(*message);) {
     if (message->Cmd() == 0 && message->Action() == 0) continue;  // a heartbeat
     received_.push_back({type_, std::move(message)});

@@ -44,6 +44,8 @@ class NetPortStr : public SocketListener {
   /// Sends what waits, as far as the socket takes it.
   void flush();
   std::vector<NetCmdStr> takeReceived();
+  /// More has come than any server has to say; the rest is lost.
+  bool isFlooded() const { return flooded_; }
 
   /// Seconds since the last packet came, and since the last command went.
   int64_t receiveSilence() const;
@@ -64,6 +66,8 @@ class NetPortStr : public SocketListener {
 
   MutualExclusion lock_;
   std::vector<NetCmdStr> received_;  // under the lock
+  size_t receivedBytes_ = 0;         // under the lock
+  std::atomic<bool> flooded_ = false;
 
   std::unique_ptr<SocketWrapper> socket_;  // the last member: it ends before all that it tells of
 };
