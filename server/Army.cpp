@@ -31,6 +31,11 @@ void moveTroops(Player& player, const ArmyRules::Troops& troops, int direction) 
   }
 }
 
+int garrisonLimit(const Player& player) {
+  return localData<LocalBuildData>()->GetSingleProperty(
+      {BuildingType::GuardTower, buildingLevel(player, BuildingType::GuardTower)}, Property::GarrisonLimit);
+}
+
 bool readTroops(const TroopList& list, ArmyRules::Troops& troops) {
   for (const auto& [soldier, count] : list) {
     const bool known = soldier >= Property::FirstSoldier && soldier <= Property::LastSoldier;
@@ -62,12 +67,6 @@ void train(const Call& call, TroopList list) {
   pay(player, Property::Recruits, recruits);
   moveTroops(player, troops, 1);
   call.answer(u8(1), i32(magicka), i32(0), list, i32(recruits));
-}
-
-/// Of the guard tower.
-int garrisonLimit(const Player& player) {
-  return localData<LocalBuildData>()->GetSingleProperty(
-      {BuildingType::GuardTower, buildingLevel(player, BuildingType::GuardTower)}, Property::GarrisonLimit);
 }
 
 void garrison(const Call& call, TroopList list) {

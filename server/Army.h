@@ -21,6 +21,8 @@ bool readTroops(const TroopList& list, ArmyRules::Troops& troops);
 /// What decides about the strength of the player's soldiers.
 ArmyRules::Owner armyOwner(const Player& player);
 ArmyRules::Troops troopsAtHome(const Player& player);
+/// The weight of the soldiers that the guard tower holds.
+int garrisonLimit(const Player& player);
 /// An army leaves the city, or comes back with the survivors.
 void moveTroops(Player& player, const ArmyRules::Troops& troops, int direction);
 

@@ -15,6 +15,7 @@
 #include "server/Ledger.h"
 #include "server/Mail.h"
 #include "server/Support.h"
+#include "server/WorldMap.h"
 
 namespace server {
 
@@ -195,8 +196,7 @@ bool fightCity(GameServer& game, Player& attacker, Player& defender, March& marc
     hasDefended(game, defender, guests[i], other.won);
   }
   if (own.won && march.type == BattleDestroy && other.wallAfter == 0) {
-    defender.city[Property::CityState] = CityRules::Exiled;
-    defender.x = defender.y = -1;
+    exile(defender);
     const std::string id = std::to_string(attacker.id);
     fileMail(game, defender, {.type = kExile, .title = id, .text = id});
     game.push(defender.id, 0x100e, 49);

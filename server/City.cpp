@@ -11,6 +11,7 @@
 #include "GameClass/Rules/CityRules.h"
 #include "GameClass/Rules/VipBonus.h"
 #include "server/Parts.h"
+#include "server/WorldMap.h"
 
 namespace server {
 
@@ -150,6 +151,8 @@ void enterCity(const Call& call) {
               army, numbers<u8>(player.army),                                //
               Trip{player.caravan, call.world.now()}, timeText(player.smith.since), production,
               player.tutorialStep);
+  // Who was away when his city fell, or didn't want a new place then, is asked now.
+  if (isExiled(player)) call.game.push(player.id, 0x100e, 49);
 }
 
 // What the player does without work

@@ -12,10 +12,29 @@ namespace server {
 
 const std::vector<const Feature*>& features() {
   static const std::vector<const Feature*> features = {
-      // clang-format off: one a line, so that two new ones don't collide
-      &kAccounts, &kAlliances, &kArmy, &kArrival, &kBag,     &kCaravan,  &kCity,
-      &kEffects,  &kLord,      &kMail, &kMarches, &kPlayers, &kRecharge, &kSmith,
-      &kSupport,  &kTutorial,  &kVip,  &kWars,    &kWork,    &kWorldMap,
+      // One a line, so that two new ones don't collide.
+      // clang-format off
+      &kAccounts,
+      &kAlliances,
+      &kArmy,
+      &kArrival,
+      &kBag,
+      &kCaravan,
+      &kCity,
+      &kEffects,
+      &kLord,
+      &kMail,
+      &kMarches,
+      &kOpponents,
+      &kPlayers,
+      &kRecharge,
+      &kSmith,
+      &kSupport,
+      &kTutorial,
+      &kVip,
+      &kWars,
+      &kWork,
+      &kWorldMap,
       // clang-format on
   };
   return features;

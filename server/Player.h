@@ -11,6 +11,7 @@
 #include "server/Effects.h"
 #include "server/Mail.h"
 #include "server/Marches.h"
+#include "server/Opponents.h"
 #include "server/Smith.h"
 #include "server/Values.h"
 #include "server/Vip.h"
@@ -40,6 +41,8 @@ struct Player {
   ById<Troops> troops;
   Marches marches;
   Wars wars;
+  Opponent opponent;
+  time_t raided = 0;  ///< when an opponent last set out against him
   std::vector<Mail> mails;
   ById<int> goods;
   std::vector<Equipment> equipment;

@@ -163,11 +163,15 @@ Player* World::addPlayer(const Account& account, int id) {
   return this->player(id);
 }
 
-std::pair<int, int> World::freeCell() const {
-  for (;;) {
-    const std::pair<int, int> cell(randombytes_uniform(kMapSize), randombytes_uniform(kMapSize));
+World::Cell World::freeCell(Cell middle, int radius) const {
+  const auto near = [&radius](int place) {
+    const int first = std::max(place - radius, 0), end = std::min(place + radius, kMapSize);
+    return first + int(randombytes_uniform(uint32_t(end - first)));
+  };
+  for (;; ++radius) {
+    const Cell cell(near(middle.first), near(middle.second));
     const bool taken = std::any_of(players.begin(), players.end(), [&](const auto& entry) {
-      return std::pair(entry.second.x, entry.second.y) == cell;
+      return Cell(entry.second.x, entry.second.y) == cell;
     });
     if (!taken) return cell;
   }

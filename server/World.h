@@ -54,8 +54,9 @@ class World {
   Player* addPlayer(const Account& account, int id);
   Player* addPlayer(const Account& account) { return addPlayer(account, nextID()); }
   int nextID() const;
-  /// A random cell of the world map where nobody lives.
-  std::pair<int, int> freeCell() const;
+  using Cell = std::pair<int, int>;
+  /// A random cell of the world map where nobody lives, or one not much farther away than the radius.
+  Cell freeCell(Cell middle = {kMapSize / 2, kMapSize / 2}, int radius = kMapSize / 2) const;
 
   /// Lets everything happen that is due by now, in the order of its time.
   void letHappen(GameServer& game);

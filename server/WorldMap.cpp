@@ -8,25 +8,39 @@ namespace server {
 
 namespace {
 
-/// An exile gets his new place for nothing.
-void moveAnywhere(const Call& call) {
-  constexpr int kRandomMove = 24102;
+constexpr int kRandomMove = 24102;
+
+void moveSomewhere(const Call& call) {
   Player& player = call.player();
-  double& state = player.city[Property::CityState];
-  const bool exiled = state == CityRules::Exiled;
-  if (!pay(player, kRandomMove) && !exiled) return call.refuse();
-  if (exiled) state = CityRules::Unprotected;
-  std::tie(player.x, player.y) = call.world.freeCell();
+  // An exile needs no item, but a city that moves for pleasure does.
+  if (!pay(player, kRandomMove) && player.x >= 0) return call.refuse();
+  moveCity(player, call.world.freeCell());
   call.answer(u8(1), i16(player.x), i16(player.y));
 }
 
-/// The client asks after every move of an exile, which has ended the exile already.
-void endExile(const Call& call) {
-  call.answer();
+/// The answer tells that the exile is over: there is none for who still has no place.
+void confirmPlace(const Call& call) {
+  if (call.player().x >= 0) call.answer();
 }
 
 }  // namespace
 
-const Feature kWorldMap = {.commands = {{0x1011, 11, with(moveAnywhere)}, {0x100e, 50, with(endExile)}}};
+bool isExiled(const Player& player) {
+  return player.city.get(Property::CityState) == CityRules::Exiled;
+}
+
+void exile(Player& player) {
+  player.city[Property::CityState] = CityRules::Exiled;
+  player.x = player.y = -1;
+}
+
+void moveCity(Player& player, World::Cell cell) {
+  std::tie(player.x, player.y) = cell;
+  if (isExiled(player)) player.city[Property::CityState] = CityRules::Unprotected;
+}
+
+const Feature kWorldMap = {
+    .commands = {{0x1011, 11, with(moveSomewhere)}, {0x100e, 50, with(confirmPlace)}},
+};
 
 }  // namespace server

@@ -199,7 +199,10 @@ TEST_F(ArmyTest, AFallenCityFindsANewPlace) {
   world([this](World& world) {
     EXPECT_GE(world.player(other.player)->x, 0);
     EXPECT_EQ(world.player(other.player)->city.get(5020), 0);
+    world.player(wire.player)->goods[24102] = 1;
   });
+  EXPECT_EQ(wire.ask(0x1011, 11).ReadByte(), 1);
+  EXPECT_EQ(wire.ask(0x1011, 11).ReadByte(), 0) << "the item is used up";
 }
 
 namespace {

@@ -10,6 +10,7 @@
 #include "tests/net/Bytes.h"
 #include "tests/net/Peer.h"
 #include "tests/support/BuildFolder.h"
+#include "tests/support/Opponents.h"
 #include "tests/support/PackedResources.h"
 #include "tests/support/WritableFolder.h"
 
@@ -75,11 +76,13 @@ class ServerTest : public testing::Test {
     server::loadTables();
     start();
   }
-  void start(server::WebHost::Options web = {}) {
+  void start(server::WebHost::Options web = {}, const char* change = kNoOpponents) {
     server.reset();
-    std::string world;
-    EXPECT_TRUE(eng::files::read(buildFolder() + "server/world/start.json", world));
-    server = std::make_unique<server::StandIn>(server::World::read(world), 0, std::move(web));
+    std::string text;
+    EXPECT_TRUE(eng::files::read(buildFolder() + "server/world/start.json", text));
+    server::World world = server::World::read(text);
+    world.change(change);
+    server = std::make_unique<server::StandIn>(std::move(world), 0, std::move(web));
   }
   TestClient client() { return TestClient(server->game().port()); }
 

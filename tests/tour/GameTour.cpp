@@ -7,6 +7,7 @@
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
 #include "tests/support/BuildFolder.h"
+#include "tests/support/Opponents.h"
 #include "tests/support/ServerProgram.h"
 
 using namespace eng;
@@ -19,6 +20,7 @@ GameTour::~GameTour() = default;
 
 void GameTour::SetUp() {
   server_ = std::make_unique<ServerProgram>(std::vector<std::string>{"--web", webFolder()});
+  order("world", kNoOpponents);
 
   // The game finds the configuration in its writable folder first.
   std::string config;

@@ -1,0 +1,181 @@
+#include "server/Opponents.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "GameClass/Rules/BattleRules.h"
+#include "GameClass/SubModule/MilitaryModule/BattleInfo.h"
+#include "server/Parts.h"
+#include "server/WorldMap.h"
+
+namespace server {
+
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Opponent, turn, nextWar)
+
+namespace {
+
+constexpr int kTurn = 600, kHour = 3600, kDay = 24 * kHour;
+constexpr int kBetweenWars = 4 * kDay;     // of one opponent; each lasts two days
+constexpr int kBetweenRaids = 12 * kHour;  // of all opponents on one player
+constexpr int kFarthest = 30;              // cells, to whom they declare war
+constexpr int kFewest = 20;                // soldiers in a raid
+
+/// What the opponent's own game would send. Nobody hears the answer.
+template <class... Fields>
+void act(GameServer& game, const Player& self, u16 group, u16 action, const Fields&... fields) {
+  Misbehaviour none;
+  Session nobody(-1, none);
+  nobody.end();
+  nobody.player = self.id;
+  CommandMessage command(group);
+  command.PutAction(action).SetTargetID(u32(self.id));
+  (write(command, fields), ...);
+  handleCommand({game, game.world(), nobody, command});
+}
+
+/// As much of the troops as the share says.
+ArmyRules::Troops part(ArmyRules::Troops troops, double share) {
+  for (auto& [soldier, count] : troops) count = int(std::ceil(count * share));
+  return troops;
+}
+
+/// The soldiers that he can lead away from his walls.
+ArmyRules::Troops army(const Player& self) {
+  ArmyRules::Troops troops;
+  for (const auto& [soldier, count] : self.troops) troops[soldier] = count.home - count.wall;
+  // Less than one of each class, which `part` may round up.
+  const double command = self.lord.get(Property::Command) - 6 * ArmyRules::weight(Property::LastSoldier);
+  return part(troops, std::clamp(command / std::max(ArmyRules::weight(troops), 1), 0.0, 1.0));
+}
+
+/// Near the weakest opponent who has a place.
+World::Cell freeCellNearby(const World& world) {
+  for (const auto& [id, player] : world.players)
+    if (player.opponent.isOne() && player.x >= 0) return world.freeCell({player.x, player.y}, 4);
+  return world.freeCell();
+}
+
+void tendCity(GameServer& game, Player& self) {
+  if (self.x < 0) moveCity(self, freeCellNearby(game.world()));
+  for (const Building& building : self.buildings)
+    if (building.stored > 0) act(game, self, 0x1008, 40, u8(0), building.serial);
+
+  // He trains the class of which he has the fewest.
+  const auto home = [&self](const auto& research) { return self.troops.get(research.first).home; };
+  if (const auto least = std::ranges::min_element(self.research, {}, home); least != self.research.end()) {
+    const ArmyRules::Price price = ArmyRules::trainingPrice(least->first, least->second);
+    const int count =
+        std::min({ArmyRules::trainingRoom(troopsAtHome(self), int(self.lord.get(Property::TroopCap))),
+                  int(self.city.get(Property::Magicka)) / std::max(price.magicka, 1),
+                  int(self.city.get(Property::Recruits)) / price.recruits});
+    if (count > 0) act(game, self, 0x100e, 1, TroopList{{u16(least->first), count}});
+  }
+
+  TroopList walls;
+  int room = garrisonLimit(self);
+  for (const auto& [soldier, troops] : self.troops) {
+    const int weight = ArmyRules::weight(soldier), count = std::min(troops.home, room / weight);
+    room -= count * weight;
+    walls.emplace_back(u16(soldier), count);
+  }
+  act(game, self, 0x100e, 3, walls);
+}
+
+bool areAllies(const World& world, const Player& one, const Player& other) {
+  const int alliance = allianceOf(world, one.id);
+  return alliance != 0 && alliance == allianceOf(world, other.id);
+}
+
+/// An army about as strong as the other's soldiers at home. Empty when all he has is far weaker.
+ArmyRules::Troops match(const Player& self, const Player& other) {
+  const ArmyRules::Troops all = army(self);
+  BattleRules::Side own, others;
+  BattleRules::addArmy(own, armyOwner(self), all);
+  BattleRules::addArmy(others, armyOwner(other), troopsAtHome(other));
+  const auto [won, loss] = BattleRules::fight(own, others);
+  if (!won) return loss > 0.5 ? all : ArmyRules::Troops();
+  // Half the soldiers are a quarter as strong.
+  const double share = std::sqrt(1 - (1 - loss) * (1 - loss));
+  return part(all, std::min(std::max(share, double(kFewest) / std::max(ArmyRules::count(all), 1)), 1.0));
+}
+
+bool mayRaid(World& world, const Player& self, const Player& other) {
+  return !other.opponent.isOne() && other.x >= 0 && !isProtected(other) &&
+         other.raided + kBetweenRaids <= world.now() && !areAllies(world, self, other);
+}
+
+void raid(GameServer& game, Player& self) {
+  World& world = game.world();
+  std::set<int> foes = self.wars.challengers;
+  for (const auto& [id, declared] : self.wars.declared) foes.insert(id);
+  for (const int id : foes) {
+    Player* other = world.player(id);
+    if (!self.marches.out.empty() || !other || !isAtWar(world, self, *other) || !mayRaid(world, self, *other))
+      continue;
+    TroopList troops;
+    for (const auto& [soldier, count] : match(self, *other)) troops.emplace_back(u16(soldier), count);
+    act(game, self, 0x100e, 13, u8(BattlePlunder), id, troops, 0);
+    if (!self.marches.out.empty()) other->raided = world.now();
+  }
+}
+
+/// On the nearest player that he can match.
+void declareWar(GameServer& game, Player& self) {
+  World& world = game.world();
+  if (self.opponent.nextWar > world.now()) return;
+  const Player* nearest = nullptr;
+  int least = kFarthest * kFarthest + 1;
+  for (const auto& [id, other] : world.players) {
+    const int x = other.x - self.x, y = other.y - self.y, distance = x * x + y * y;
+    if (distance >= least || !mayRaid(world, self, other) || match(self, other).empty()) continue;
+    nearest = &other;
+    least = distance;
+  }
+  self.opponent.nextWar = world.now() + (nearest ? kBetweenWars : kHour);
+  if (nearest) act(game, self, 0x100e, 11, nearest->id);
+}
+
+/// Asks his alliance for help against who has declared war on him, and helps who has asked since his last
+/// turn.
+void standTogether(GameServer& game, Player& self) {
+  World& world = game.world();
+  const int alliance = allianceOf(world, self.id);
+  if (alliance == 0) return;
+  const ById<time_t>& requests = world.alliances[alliance].helpRequests;
+  if (!self.wars.challengers.empty() && requests.get(self.id) + kDay <= world.now())
+    act(game, self, 0x100c, 145, self.id, alliance);
+  for (const auto& [host, asked] : requests) {
+    if (host == self.id || asked < world.now() - kTurn) continue;
+    const ArmyRules::ByClass counts = ArmyRules::byClass(part(army(self), 0.25));
+    List<u8, std::tuple<i32, u8, i32, i32, i32>> soldiers;
+    for (const int count : counts) soldiers.emplace_back(count, u8(0), 0, 0, 0);
+    act(game, self, 0x100e, 26, alliance, host, soldiers, 0);
+  }
+}
+
+void takeTurn(GameServer& game, Player& self) {
+  self.opponent.turn = game.world().now() + kTurn;
+  tendCity(game, self);
+  raid(game, self);
+  declareWar(game, self);
+  standTogether(game, self);
+}
+
+time_t whenNextTurn(const Player& player) {
+  return player.opponent.isOne() ? player.opponent.turn : kNever;
+}
+
+}  // namespace
+
+void settle(World& world, Player& newcomer) {
+  std::tie(newcomer.x, newcomer.y) = freeCellNearby(world);
+  for (const auto& [id, player] : world.players)
+    if (player.opponent.isOne() && newcomer.wars.enemies.size() < 2) newcomer.wars.enemies[id] = 0;
+}
+
+const Feature kOpponents = {
+    .player = {part("opponent", &Player::opponent), part("raided", &Player::raided)},
+    .dues = {{whenNextTurn, takeTurn}},
+};
+
+}  // namespace server

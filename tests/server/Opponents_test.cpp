@@ -1,0 +1,118 @@
+#include <gmock/gmock.h>
+
+#include "GameClass/Rules/BattleReport.h"
+#include "GameClass/Rules/BattleRules.h"
+#include "ServerTest.h"
+
+using namespace server;
+
+namespace {
+
+constexpr int kHour = 3600, kDay = 24 * kHour;
+
+/// A new player among the opponents of the start file.
+struct OpponentsTest : ServerTest {
+  OpponentsTest() {
+    start({}, "{}");
+    wire = std::make_unique<TestClient>(server->game().port());
+    wire->enter();
+    wire->tell(0x1012, 3, "Bo", u8(1), u8(3));
+    wire->next();
+    EXPECT_EQ(wire->next().ReadByte(), 1);
+  }
+  template <class Use>
+  auto world(Use use) {
+    return server->game().use(use);
+  }
+  template <class Use>
+  auto self(Use use) {
+    return world([&](World& world) { return use(*world.player(wire->player)); });
+  }
+  void skip(int seconds) {
+    world([&](World& world) { world.skipped += seconds; });
+  }
+  /// He has an army, half of it on the walls, and is no newcomer any more.
+  void growUp() {
+    self([](Player& player) {
+      player.effects.clear();
+      player.city[Property::CityState] = 0;
+      player.research[5101] = 1;
+      player.buildings.push_back({9, 1008, 8, 8, 2});
+      player.troops[5101] = {800, 400};
+    });
+  }
+
+  std::unique_ptr<TestClient> wire;
+};
+
+}  // namespace
+
+TEST_F(OpponentsTest, ANewcomerMeetsTwoEnemiesWhoLeaveHimInPeace) {
+  CommandMessage enemies = wire->ask(0x100e, 5, u8(0));
+  enemies.ReadByte();
+  ASSERT_EQ(enemies.ReadInt(), 2);
+  const int enemy = enemies.ReadInt();
+  world([&](World& world) {
+    const Player &own = *world.player(wire->player), &other = *world.player(enemy);
+    EXPECT_LT(std::hypot(own.x - other.x, own.y - other.y), 10) << "at most half an hour away";
+  });
+  skip(6 * kDay);
+  EXPECT_EQ(self([](Player& player) { return player.mails.size(); }), 0u);
+}
+
+TEST_F(OpponentsTest, TheyPlunderHimAtMostTwiceADayAndNeverDestroyHisCity) {
+  growUp();
+  std::vector<time_t> raids;
+  for (int hour = 0; hour < 20 * 24; ++hour) {
+    skip(kHour);
+    self([&raids](Player& player) {
+      for (const Mail& mail : player.mails) raids.insert(raids.end(), mail.type == 203, player.raided);
+      player.mails.clear();
+      EXPECT_EQ(player.city[Property::CityState], 0);
+      EXPECT_GT(player.city[Property::Gold], 0);
+    });
+  }
+  EXPECT_GT(raids.size(), 5u);
+  for (size_t i = 2; i < raids.size(); ++i) EXPECT_GE(raids[i] - raids[i - 2], kDay);
+}
+
+TEST_F(OpponentsTest, TheyHelpTheirAlliesAndAskThemForHelp) {
+  growUp();
+  world([this](World& world) { world.alliances[1].members.push_back(wire->player); });
+  wire->ask(0x100c, 145, wire->player, 1);
+  skip(2 * kHour);
+  EXPECT_EQ(self([](Player& player) { return player.marches.guests.size(); }), 3u);
+  skip(5 * kDay);
+  EXPECT_EQ(self([](Player& player) { return player.marches.guests.size(); }), 0u);
+  EXPECT_EQ(self([](Player& player) { return player.wars.challengers.count(900002); }), 0u);
+
+  world([this](World& world) { std::erase(world.alliances[1].members, wire->player); });
+  wire->tell(0x100e, 11, 900002);
+  while (wire->next().Action() != 12) {
+  }
+  skip(2 * kHour);
+  world([](World& world) { EXPECT_GT(world.player(900002)->marches.guests.size(), 0u); });
+}
+
+TEST_F(OpponentsTest, EachIsStrongerThanTheOneBefore) {
+  skip(kHour);
+  world([](World& world) {
+    const auto attack = [&](int attackerID, int defenderID) {
+      const Player &attacker = *world.player(attackerID), &defender = *world.player(defenderID);
+      ArmyRules::Troops army, garrison;
+      for (const auto& [soldier, troops] : attacker.troops) army[soldier] = troops.home;
+      const double share = attacker.lord.get(Property::Command) / ArmyRules::weight(army);
+      for (auto& [soldier, count] : army) count = int(count * std::min(share, 1.0));
+      for (const auto& [soldier, troops] : defender.troops) garrison[soldier] = troops.wall;
+      BattleRules::Side attackers, defenders;
+      BattleRules::addArmy(attackers, armyOwner(attacker), army);
+      BattleRules::addArmy(defenders, armyOwner(defender), garrison);
+      BattleRules::addDefences(defenders, defender.city);
+      return BattleRules::fight(attackers, defenders).attackerWon;
+    };
+    for (int id = 900001; id < 900005; ++id) {
+      EXPECT_TRUE(attack(id + 1, id)) << id;
+      EXPECT_FALSE(attack(id, id + 1)) << id;
+    }
+  });
+}
