@@ -144,6 +144,11 @@ int allianceOf(const World& world, int player) {
   return 0;
 }
 
+bool areAllies(const World& world, int player, int other) {
+  const int alliance = allianceOf(world, player);
+  return alliance != 0 && world.alliances.at(alliance).has(other);
+}
+
 const Feature kAlliances = {
     .commands =
         {

@@ -27,6 +27,7 @@ struct Alliance {
 
 /// The id of the player's alliance, or 0.
 int allianceOf(const World& world, int player);
+bool areAllies(const World& world, int player, int other);
 
 extern const struct Feature kAlliances;
 

@@ -81,11 +81,6 @@ void tendCity(GameServer& game, Player& self) {
   act(game, self, 0x100e, 3, walls);
 }
 
-bool areAllies(const World& world, const Player& one, const Player& other) {
-  const int alliance = allianceOf(world, one.id);
-  return alliance != 0 && alliance == allianceOf(world, other.id);
-}
-
 /// An army about as strong as the other's soldiers at home. Empty when all he has is far weaker.
 ArmyRules::Troops match(const Player& self, const Player& other) {
   const ArmyRules::Troops all = army(self);
@@ -101,7 +96,7 @@ ArmyRules::Troops match(const Player& self, const Player& other) {
 
 bool mayRaid(World& world, const Player& self, const Player& other) {
   return !other.opponent.isOne() && other.x >= 0 && !isProtected(other) &&
-         other.raided + kBetweenRaids <= world.now() && !areAllies(world, self, other);
+         other.raided + kBetweenRaids <= world.now() && !areAllies(world, self.id, other.id);
 }
 
 void raid(GameServer& game, Player& self) {

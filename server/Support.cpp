@@ -25,8 +25,7 @@ March* findGuest(Player* owner, int host) {
 }
 
 bool isWelcome(const World& world, const Player& owner, const Player& host) {
-  const int alliance = allianceOf(world, owner.id);
-  return alliance != 0 && alliance == allianceOf(world, host.id) && !isProtected(host);
+  return areAllies(world, owner.id, host.id) && !isProtected(host);
 }
 
 void turnBack(March& march, time_t now) {

@@ -35,11 +35,6 @@ Wars& warsOf(World& world, Player& player) {
   return player.wars;
 }
 
-bool areAllies(const World& world, const Player& player, const Player& other) {
-  const int alliance = allianceOf(world, player.id);
-  return alliance && alliance == allianceOf(world, other.id);
-}
-
 template <class Count>
 List<Count, Begun> declaredWars(const Call& call, bool begun) {
   List<Count, Begun> wars;
@@ -83,7 +78,7 @@ void bookmark(const Call& call, i32 id) {
 void declareWar(const Call& call, i32 id) {
   Player& player = call.player();
   Player* other = call.world.player(id);
-  if (!other || other == &player || isProtected(*other) || areAllies(call.world, player, *other) ||
+  if (!other || other == &player || isProtected(*other) || areAllies(call.world, player.id, other->id) ||
       warsOf(call.world, player).declared.count(id))
     return call.refuse();
   player.wars.declared[id] = call.world.now();
@@ -111,7 +106,7 @@ bool isProtected(const Player& player) {
 }
 
 bool isAtWar(World& world, Player& player, Player& other) {
-  if (areAllies(world, player, other)) return false;
+  if (areAllies(world, player.id, other.id)) return false;
   const Wars& wars = warsOf(world, player);
   const auto war = wars.declared.find(other.id);
   return wars.challengers.count(other.id) ||
