@@ -14,11 +14,11 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Opponent, turn, nextWar)
 
 namespace {
 
-constexpr int kTurn = 600, kHour = 3600, kDay = 24 * kHour;
-constexpr int kBetweenWars = 4 * kDay;     // of one opponent; each lasts two days
-constexpr int kBetweenRaids = 12 * kHour;  // of all opponents on one player
-constexpr int kFarthest = 30;              // cells, to whom they declare war
-constexpr int kFewest = 20;                // soldiers in a raid
+constexpr int kTurn = 600, kDay = 24 * 3600;
+constexpr int kBetweenWars = 4 * kDay;   // of one opponent; each lasts two days
+constexpr int kBetweenRaids = kDay / 2;  // of all opponents on one player
+constexpr int kFarthest = 30;            // cells, to whom they declare war
+constexpr int kFewest = 20;              // soldiers in a raid
 
 /// What the opponent's own game would send. Nobody hears the answer.
 template <class... Fields>
@@ -126,7 +126,7 @@ void declareWar(GameServer& game, Player& self) {
     nearest = &other;
     least = distance;
   }
-  self.opponent.nextWar = world.now() + (nearest ? kBetweenWars : kHour);
+  self.opponent.nextWar = world.now() + (nearest ? kBetweenWars : kDay / 4);
   if (nearest) act(game, self, 0x100e, 11, nearest->id);
 }
 

@@ -13,6 +13,7 @@
 #include "GameLayer/LayerModule/BattleReportLayer/BattleReportLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
 #include "GameLayer/LayerModule/MainCityLayer/MainCityLayer.h"
+#include "tests/support/BuildFolder.h"
 #include "tests/tour/GameTour.h"
 
 using namespace eng;
@@ -177,6 +178,46 @@ TEST_P(ExpeditionTour, WhoLosesHisCityGetsANewPlace) {
   tap(see("确认"));
   see("您失败了!", 5);
   picture("city_lost_report");
+}
+
+TEST_P(ExpeditionTour, AnExileIsAskedAgainAfterEachLogin) {
+  enterCity();
+  const std::string id = std::to_string(GeneralDataManage::sharedInstance()->GetPlayID());
+  order("world", R"({"players": {")" + id + R"(": {"x": -1, "y": -1, "city": {"5020": 3}}}})");
+  for (const char* answer : {"取消", "确认"}) {
+    restart();
+    enterCity();
+    see("您的城池已被攻破，是否迁城？");
+    run(0.5f);
+    tap(see(answer));
+  }
+  see("随机迁城成功", 5);
+}
+
+// As the game is shipped; but the new player has an army already and isn't protected.
+TEST_P(ExpeditionTour, OpponentsAreTheFirstEnemies) {
+  std::string start;
+  ASSERT_TRUE(files::read(buildFolder() + "server/world/start.json", start));
+  order("world", start);
+  order("world", R"({"newPlayer": {"research": {"5101": 1}, "troops": {"5101": {"home": 200}}, "effects": [],
+                                   "city": {"5020": 0}}})");
+  enterCity();
+  openExpedition();
+  tap(showing("目标"));
+  run(0.5f);
+  tap(see("仇人"));
+  see("雪莲", 5);
+  picture("opponents");
+  tap(beside(see("阿烈"), "宣战"));
+  see("宣战成功,宣战计时结束后可以攻打该玩家", 5);
+  run(0.5f);
+  tap(see("确认"));
+  run(0.5f);
+  tap(named("close"));
+  skip(3 * 3600);
+  ASSERT_TRUE(any<BattleReportLayer>(10)) << "he strikes first";
+  run(1);
+  picture("opponents_report");
 }
 
 TEST_P(ExpeditionTour, ALostAnswerSendsTheArmyOnceOrNotAtAll) {
