@@ -45,7 +45,8 @@ class GameModules : public Screen {
     CommandMessage message = make(group, action, fields...);
     SocketModule::SharedIntance()->dispatchCommandMessage(&message);
   }
-  /// Gives the message cut behind each of its bytes but the last; `unchanged` is asked after each.
+  /// Gives the message cut behind each of its bytes but the last; `unchanged` is asked after each. The player
+  /// no longer waits then.
   template <class F, class... Fields>
   static void answerCut(F unchanged, int group, int action, const Fields&... fields) {
     CommandMessage whole = make(group, action, fields...);
@@ -56,7 +57,9 @@ class GameModules : public Screen {
       const uint32_t body = uint32_t(size - CommandMessage::kHeaderSize);
       std::memcpy(cut.data() + CommandMessage::kHeaderSize - 4, &body, sizeof(body));
       message.Copy(cut.data(), uint32_t(cut.size()));
+      CustomIndicator::sharedInstance()->StartRunningWithoutText();
       SocketModule::SharedIntance()->dispatchCommandMessage(&message);
+      EXPECT_FALSE(find<IndicatorManager>([](auto*) { return true; })) << group << "/" << action;
       EXPECT_TRUE(unchanged()) << group << "/" << action << " cut to " << body << " bytes";
     }
   }

@@ -7,10 +7,14 @@
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameLayer/LayerModule/BagLayer/BagLayer.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/BlacksmithLayer.h"
+#include "GameLayer/LayerModule/BlacksmithLayer/EquipDecomposeLayer.h"
+#include "GameLayer/LayerModule/BlacksmithLayer/EquipStrengthenLayer.h"
 #include "GameLayer/LayerModule/MainCityLayer/MainCityLayer.h"
+#include "GameLayer/LayerModule/RoleLayer/DownIcon.h"
 #include "GameLayer/LayerModule/RoleLayer/RoleLayer.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/base/NotificationCenter.h"
+#include "engine/scene/Director.h"
 #include "tests/tour/GameTour.h"
 
 using namespace eng;
@@ -156,6 +160,12 @@ TEST_P(BagTour, TheSmithTradesAndCombines) {
   picture("smithy_offer");
   tap(named("m_btnOperate"));
   ASSERT_TRUE(waitFor([&] { return bag->GetAllEquipCount() == 2; }));
+  tap(named(std::to_string(offered)));
+  tap(named("m_btnOperate"));
+  ASSERT_TRUE(see("金币不足"));
+  run(0.5f);
+  tap(showing("确认"));
+  run(0.5f);
 
   tap(named("81003"));
   tap(named("m_btnOperate"));
@@ -166,9 +176,21 @@ TEST_P(BagTour, TheSmithTradesAndCombines) {
   tap(showing("购买", 5));
   ASSERT_TRUE(see("购买成功"));
   closeWindow();
-  const auto before = playerData<PlayerSceneData>()->getSmithEuipList();
+  const auto offer = [] { return playerData<PlayerSceneData>()->getSmithEuipList(); };
+  auto before = offer();
   tap(showing("刷新", 5));
-  EXPECT_TRUE(waitFor([&] { return playerData<PlayerSceneData>()->getSmithEuipList() != before; }));
+  EXPECT_TRUE(waitFor([&] { return offer() != before; }));
+
+  before = offer();
+  int answers = 0;
+  const Ref<Node> listener = Node::create();
+  NotificationCenter::shared()->observe("REFRESH_SMITH_BACK", call(listener.get(), [&] { ++answers; }));
+  skip(3600);
+  EXPECT_TRUE(waitFor([&] { return offer() != before; }));
+  run(3);
+  EXPECT_EQ(answers, 1);
+  EXPECT_TRUE(see("00:59:5"));
+  EXPECT_FALSE(showing("强化") || showing("分解")) << "nothing can be done there yet";
 
   tap(showing("宝石", 5));
   run(0.3f);
@@ -181,6 +203,49 @@ TEST_P(BagTour, TheSmithTradesAndCombines) {
 
   closeWindow();
   EXPECT_TRUE(showing("进入")) << "the building's menu is back";
+}
+
+TEST_P(BagTour, OneTruceReplacesAnotherAndEnds) {
+  order("world", R"({"newPlayer": {"goods": {"22001": 1, "22003": 1}, "city": {"5020": 0}, "effects": []}})");
+  enterCity();
+  const auto state = [] { return playerData<PlayerSceneData>()->GetModuleProperty(Property::CityState); };
+  ASSERT_EQ(state(), 0);
+  openBag();
+  tap(named("22003"));
+  tap(showing("使用", 5));
+  ASSERT_TRUE(waitFor([&] { return state() == 2; }));
+  tap(named("22001"));
+  tap(showing("使用", 5));
+  ASSERT_TRUE(see("确定替换吗"));
+  run(0.5f);
+  tap(showing("确认"));
+  ASSERT_TRUE(waitFor([&] { return !named("22001"); }));
+  skip(8 * 3600 - 60);
+  run(1);
+  EXPECT_EQ(state(), 2);
+  skip(60);
+  EXPECT_TRUE(waitFor([&] { return state() == 0; }));
+}
+
+TEST_P(BagTour, TheSmithsPagesToComeShowAPiece) {
+  enterCity();
+  const auto show = [](Node* page) {
+    Director::shared()->getRunningScene()->addChild(page, 10);
+    return Ref<Node>(page);
+  };
+  Ref<Node> page = show(EquipStrengthenLayer::create());
+  tap(named("67001"));
+  EXPECT_TRUE(see("学徒长剑+1"));
+  EXPECT_TRUE(see("80.00"));
+  EXPECT_TRUE(see("100000"));
+  run(4);  // the piece's card goes
+  picture("smithy_strengthen");
+  page->removeFromParent();
+  page = show(EquipDecomposeLayer::create());
+  tap(named("67001"));
+  EXPECT_TRUE(see("x9"));
+  run(4);
+  picture("smithy_decompose");
 }
 
 TEST_P(BagTour, TheLastGoodsOfAPageAreUsedUp) {
@@ -212,6 +277,11 @@ TEST_P(BagTour, AnotherPictureIsChosen) {
   EXPECT_TRUE(waitFor([&] { return own->iconId == 5; }));
   run(0.5f);
   picture("role_other_icon");
+  closeWindow();
+  const Ref<DownIcon> shown = any<DownIcon>();
+  ASSERT_TRUE(shown) << "in the status bar";
+  EXPECT_EQ(dynamic_cast<Sprite*>(shown->getChildren().front())->getDisplayFrame(),
+            Sprite::createWithFrameName("EP5.png")->getDisplayFrame());
 }
 
 TEST_P(BagTour, ALostAnswerLosesNoGems) {

@@ -20,6 +20,7 @@ void TabWindow::addTabs(const std::vector<Tab>& tabs, Vec2 firstTab, Vec2 page, 
     button->setAnchorPoint(0, 0);
     button->setPosition(firstTab + Vec2{kPitch * float(buttons_.size()), 0});
     button->setTag(int(buttons_.size()));
+    button->setVisible(!tab.hidden);
     menu->addChild(button);
     buttons_.push_back(button);
   }

@@ -16,6 +16,7 @@ class TabWindow : public WindowLayer {
   struct Tab {
     const char* title;
     std::function<eng::Node*()> createPage;  ///< null: it is disabled
+    bool hidden = false;
   };
   /// The places are those of the first tab's and of each page's lower-left corner.
   void addTabs(const std::vector<Tab>& tabs, eng::Vec2 firstTab, eng::Vec2 page, int chosen = 0);

@@ -25,6 +25,8 @@ Label* InfoPanel::addText(Node* panel, float size, Size box, Align align, Vec2 p
 ControlButton* InfoPanel::addButton(Node* panel, const char* title, float x, ControlHandler handler) {
   auto* button = ControlButton::create(BitmapLabel::create(title, "font_chn_20.fnt"),
                                        NineSlice::createWithFrameName("btn_small_null.png"));
+  button->setBackgroundForState(NineSlice::createWithFrameName("btn_small_null_gray.png"),
+                                ControlState::Disabled);
   button->setPreferredSize({72, 38});
   button->setPosition(x, 34);
   button->setTouchPriority(-129);

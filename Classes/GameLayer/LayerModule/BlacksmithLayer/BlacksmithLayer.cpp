@@ -4,6 +4,8 @@
 #include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/LayerModule/BlacksmithLayer/EquipDecomposeLayer.h"
+#include "GameLayer/LayerModule/BlacksmithLayer/EquipStrengthenLayer.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/GemCombineLayer.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/SellEquipLayer.h"
 #include "engine/base/NotificationCenter.h"
@@ -15,7 +17,9 @@ bool BlacksmithLayer::init(int serial) {
   serial_ = serial;
   getFrame()->leaveRoomForTabs();
   addTabs({{LocalizedString("装备", "按钮标题"), [] { return (Node*)SellEquipLayer::create(); }},
-           {LocalizedString("宝石", "按钮标题"), [] { return (Node*)GemCombineLayer::create(); }}},
+           {LocalizedString("宝石", "按钮标题"), [] { return (Node*)GemCombineLayer::create(); }},
+           {LocalizedString("强化", "按钮标题"), [] { return (Node*)EquipStrengthenLayer::create(); }, true},
+           {LocalizedString("分解", "按钮标题"), [] { return (Node*)EquipDecomposeLayer::create(); }, true}},
           {21, 250}, {0, -2});
   netModule<CityBuildingNetModule>()->SmithDataRefresh(0);
   return true;

@@ -11,6 +11,7 @@
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
+#include "GameLayer/LayerModule/BagLayer/InfoPanel.h"
 #include "engine/action/Action.h"
 #include "engine/base/NotificationCenter.h"
 
@@ -76,15 +77,8 @@ void GemCombineLayer::addPanel() {
     slots_[size_t(i)] = addSlot({45 + 32 * float(i % 2), 196 - 32 * float(i / 2)});
   nextSlot_ = addSlot({61, 88});
 
-  button_ = ControlButton::create(BitmapLabel::create(LocalizedString("合成", "按钮"), "font_chn_20.fnt"),
-                                  NineSlice::createWithFrameName("btn_small_null.png"));
-  button_->setBackgroundForState(NineSlice::createWithFrameName("btn_small_null_gray.png"),
-                                 ControlState::Disabled);
-  button_->setPreferredSize({72, 38});
-  button_->setPosition(kPanel.width / 2, 34);
-  button_->setTouchPriority(-129);
-  button_->onClick(call(this, &GemCombineLayer::combine));
-  contents_->addChild(button_);
+  button_ = InfoPanel::addButton(contents_, LocalizedString("合成", "按钮"), kPanel.width / 2,
+                                 call(this, &GemCombineLayer::combine));
 }
 
 void GemCombineLayer::refresh() {

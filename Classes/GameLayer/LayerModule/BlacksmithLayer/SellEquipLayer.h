@@ -1,7 +1,6 @@
 #pragma once
 
-#include "GameClass/SubModule/StorageModule/EquipInfo.h"
-#include "GameLayer/GeneralLayer/CellGrid.h"
+#include "GameLayer/GeneralLayer/GeneralEquipLayer.h"
 
 /// The smithy's page for equipment: what the player can sell, and what the smith offers.
 class SellEquipLayer : public eng::Layer {
@@ -10,11 +9,8 @@ class SellEquipLayer : public eng::Layer {
   bool init() override;
 
  private:
-  void refreshPieces();
   void refreshOffer();
-  void tapPiece(int index, eng::Node* cell);
+  void tapPiece(EquipInfo* piece, eng::Node* cell);
 
-  std::vector<eng::Weak<EquipInfo>> pieces_;  // in the grid
-  eng::Ref<CellGrid> grid_;
   eng::Ref<eng::Node> offer_;
 };

@@ -28,7 +28,9 @@ void EquipShowLayer::showCompared(const Equipment& piece, bool sellPrice, const 
   SplitEquitmentID(piece.id, quality, slot);
   EquipShowLayer* card = createFromSceneFile(piece, sellPrice, getLordEquip(slot), false);
   card->setOperateTitleDelegate(title, std::move(handler));
-  card->setLimitCondition(int(playerData<LordDataManage>()->GetModuleProperty(Property::LordLevel)), !onlyAtItsLevel);
+  card->setOperateButtonVisible(!title.empty());
+  const int level = int(playerData<LordDataManage>()->GetModuleProperty(Property::LordLevel));
+  card->setLimitCondition(level, !onlyAtItsLevel);
   card->showOnScreen(node);
 }
 

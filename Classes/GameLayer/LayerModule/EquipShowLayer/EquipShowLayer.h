@@ -15,13 +15,14 @@ class EquipShowLayer : public eng::Layer,
   static constexpr int kTag = 174;
 
   /// Each value is followed by its difference to that of `compared`, which may be null, unless `noCompare`.
-  static EquipShowLayer* createFromSceneFile(const Equipment& piece, bool sellPrice, const Equipment* compared,
-                                             bool noCompare);
+  static EquipShowLayer* createFromSceneFile(const Equipment& piece, bool sellPrice,
+                                             const Equipment* compared, bool noCompare);
 
   /// Shows a piece beside the node, with its differences to what the lord wears in its place, and what can be
-  /// done with it.
-  static void showCompared(const Equipment& piece, bool sellPrice, const eng::Node* node, const std::string& title,
-                           eng::Callback<eng::Node*> handler, bool onlyAtItsLevel);
+  /// done with it; without a title it has no button.
+  static void showCompared(const Equipment& piece, bool sellPrice, const eng::Node* node,
+                           const std::string& title = {}, eng::Callback<eng::Node*> handler = {},
+                           bool onlyAtItsLevel = false);
 
   /// What the button does before the card closes.
   void setOperateTitleDelegate(const std::string& title, eng::Callback<eng::Node*> handler);

@@ -15,7 +15,9 @@ constexpr int kIcons = 16, kPriority = -130;
 struct Avatars : CellGrid {
   ENG_CREATE(Avatars)
   Node* createPicture(int icon) const override {
-    return Sprite::createWithFrameName("EP" + std::to_string(icon) + ".png");
+    Sprite* picture = Sprite::createWithFrameName("EP" + std::to_string(icon) + ".png");
+    picture->setScale(0.85f);  // the frame shows which one is chosen
+    return picture;
   }
 };
 

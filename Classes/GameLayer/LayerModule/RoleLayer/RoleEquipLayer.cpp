@@ -36,16 +36,15 @@ const SceneBinding<RoleEquipLayer>& RoleEquipLayer::sceneBinding() {
 
 void RoleEquipLayer::onNodeLoaded(Node*, SceneReader*) {
   getChildByTag<Menu>(kMenuTag)->setTouchPriority(-130);
-  grid_ = CellGrid::create();
-  grid_->setPosition(196, 16);
-  grid_->onChoose(call(this, &RoleEquipLayer::tapPiece));
-  addChild(grid_);
-  refresh();
+  auto* pieces = GeneralEquipLayer::create();
+  pieces->setPosition(196, 16);
+  pieces->onPick(call(this, &RoleEquipLayer::tapPiece));
+  addChild(pieces);
+  showWorn();
   chooseSlot(slotButton(kFirstShown));
   // Its pop-up opens with the page, once that stands in its window.
-  if (!pieces_.empty()) scheduleOnce(call(this, [this] { tapSlot(slotButton(kFirstShown)); }), 0);
-  for (const char* event : {"OPERATE_EQUIP_BACK", "EQUIP_TO_ROLE_BACK"})
-    NotificationCenter::shared()->observe(event, call(this, &RoleEquipLayer::refresh));
+  if (!pieces->getCells().empty()) scheduleOnce(call(this, [this] { tapSlot(slotButton(kFirstShown)); }), 0);
+  NotificationCenter::shared()->observe("EQUIP_TO_ROLE_BACK", call(this, &RoleEquipLayer::showWorn));
 }
 
 MenuItemImage* RoleEquipLayer::slotButton(int slot) const {
@@ -55,17 +54,8 @@ MenuItemImage* RoleEquipLayer::slotButton(int slot) const {
   return nullptr;
 }
 
-void RoleEquipLayer::refresh() {
-  const auto* bag = playerData<StorageDataManage>();
-  pieces_.clear();
-  std::vector<CellGrid::Cell> cells;
-  for (EquipInfo* piece : bag->GetEquipNotOnLord()) {
-    pieces_.push_back(piece);
-    cells.push_back({piece->id});
-  }
-  grid_->showCells(std::move(cells));
-
-  const auto worn = bag->GetLordEquipList();
+void RoleEquipLayer::showWorn() {
+  const auto worn = playerData<StorageDataManage>()->GetLordEquipList();
   for (int slot = 1; slot <= kSlots; ++slot) {
     MenuItemImage* button = slotButton(slot);
     const auto piece = worn.find(slot);
@@ -99,9 +89,8 @@ void RoleEquipLayer::tapSlot(Node* button) {
   card->showOnScreen(button);
 }
 
-void RoleEquipLayer::tapPiece(int index, Node* cell) {
+void RoleEquipLayer::tapPiece(EquipInfo* piece, Node* cell) {
   clearTips();
-  EquipInfo* piece = index < 0 ? nullptr : pieces_[size_t(index)].get();
   if (!piece) return;
   int quality, slot;
   SplitEquitmentID(piece->id, quality, slot);

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "GameClass/SubModule/StorageModule/EquipInfo.h"
-#include "GameLayer/GeneralLayer/CellGrid.h"
+#include "GameLayer/GeneralLayer/GeneralEquipLayer.h"
 #include "engine/scenefile/SceneReader.h"
 
 /// The lord's page with what he wears, beside the equipment that lies in the bag.
@@ -19,14 +18,12 @@ class RoleEquipLayer : public eng::Layer,
   static constexpr int kSlots = 7;
   static int slotOf(const eng::Node* button) { return button->getTag() - 10; }
   eng::MenuItemImage* slotButton(int slot) const;
-  void refresh();
+  void showWorn();
   void chooseSlot(eng::MenuItemImage* button);
   void tapSlot(eng::Node* button);
-  void tapPiece(int index, eng::Node* cell);
+  void tapPiece(EquipInfo* piece, eng::Node* cell);
 
   eng::Ref<eng::MenuItemImage> m_btnHead, m_btnShoulder, m_btnBody, m_btnWeapon, m_btnLeg, m_btnRing,
       m_btnHand;
-  eng::Ref<CellGrid> grid_;
-  std::vector<eng::Weak<EquipInfo>> pieces_;  // in the grid
   eng::Ref<eng::MenuItemImage> chosenSlot_;
 };

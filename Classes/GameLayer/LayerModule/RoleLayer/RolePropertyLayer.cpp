@@ -7,6 +7,7 @@
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/LordData/LocalLordData.h"
+#include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/LordModule/LordDataNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
@@ -126,8 +127,15 @@ void RolePropertyLayer::showPlayer() {
   m_labTotalArmyValue->setString(std::to_string(army->GetArmsCountByType(ArmsAtHome)) + "/" +
                                  std::to_string(lordValue(Property::TroopCap)));
   if (own) m_labCityLevelValue->setString(std::to_string(own->cityLevel));
-  const bool alone = !own || own->allianceName.empty();
-  m_labAllianceValue->setString(alone ? LocalizedString("无", "无") : own->allianceName);
+  AllianceInfoDataManage::GetIntance()->setDelegate(this);
+  showAlliance();
+}
+
+void RolePropertyLayer::showAlliance() {
+  AllianceInfo own;
+  if (AllianceInfoDataManage::GetIntance()->GetAInfo(own) != 0)
+    return m_labAllianceValue->setString(LocalizedString("获取中...", "获取中"));
+  m_labAllianceValue->setString(own.id == 0 ? LocalizedString("无", "无") : own.name);
 }
 
 void RolePropertyLayer::refreshIcon() {
@@ -176,15 +184,14 @@ void RolePropertyLayer::addPointRefresh() {
   m_labPointLast->setString(LocalizedFormat("剩余点数:%d", "", {free}));
 
   // All bars have one scale, which leaves some room over the longest.
-  int scale = 1000;
   for (const auto& attribute : kAttributes)
-    if (const int value = lordValue(attribute.property); value > scale) scale = value * 6 / 5;
+    if (const int value = lordValue(attribute.property); value > scale_) scale_ = value * 6 / 5;
   BitmapLabel* const values[] = {m_labAttack_p, m_labDefense_p, m_labIntel_p, m_labSpeed_p, m_labArmyLimit_p};
   for (size_t i = 0; i < attributes_.size(); ++i) {
     const int property = kAttributes[i].property, value = lordValue(property);
     const bool takesPoints = property <= Property::Intelligence && property >= Property::Attack;
     const int given = takesPoints ? lordValue(property + kPointsOffset) : 0;
-    attributes_[i].bar->updateProgress(given + playerData<LordDataManage>()->GetBaseValue(property), scale,
+    attributes_[i].bar->updateProgress(given + playerData<LordDataManage>()->GetBaseValue(property), scale_,
                                        value);
     attributes_[i].tip->setMessage(tipOf(property), this);
     values[i]->setString(std::to_string(value));

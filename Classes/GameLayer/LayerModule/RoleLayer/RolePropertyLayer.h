@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "GameClass/SubModule/AllianceModule/AllianceManagerProtocol.h"
 #include "GameLayer/GeneralLayer/PopupActiveAreaView.h"
 #include "GameLayer/GeneralLayer/ProgressBarLayer.h"
 #include "engine/scenefile/SceneReader.h"
@@ -13,13 +14,15 @@ class DownIcon;
 /// gives free points.
 class RolePropertyLayer : public eng::Layer,
                           public eng::SceneFileRoot<RolePropertyLayer>,
-                          public eng::NodeLoaderListener {
+                          public eng::NodeLoaderListener,
+                          public AllianceManagerProtocol {
  public:
   static RolePropertyLayer* createFromSceneFile();
 
   ENG_CREATE(RolePropertyLayer)
   static const eng::SceneBinding<RolePropertyLayer>& sceneBinding();
   void onNodeLoaded(eng::Node* node, eng::SceneReader* reader) override;
+  void aDataRetrieved(Codes& codes) override { showAlliance(); }
 
  private:
   struct Attribute {
@@ -28,6 +31,7 @@ class RolePropertyLayer : public eng::Layer,
   };
 
   void showPlayer();
+  void showAlliance();
   void addAttributes();
   void addPointRefresh();
   void refreshIcon();
@@ -36,6 +40,7 @@ class RolePropertyLayer : public eng::Layer,
   void openPointReset();
 
   std::array<Attribute, 5> attributes_;
+  int scale_ = 1000;  // of all their bars; it only grows
   eng::Ref<DownIcon> icon_;
   eng::Ref<eng::MenuItem> m_btnAvatar;
   eng::Ref<eng::Label> m_labIDValue, m_labNameValue, m_labPositionValue, m_labAllianceValue,
