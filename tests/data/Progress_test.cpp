@@ -17,7 +17,7 @@ using ArmyRules::Troops;
 
 namespace {
 
-constexpr int kHour = 3600, kHighestLord = 60, kHighestResearch = 10;
+constexpr int kHighestLord = 60, kHighestResearch = 10;
 constexpr int kSoldiers[] = {5101, 5102, 5103, 5104, 5105, 5106};
 
 int soldierValue(int soldier, int level, int property) {
@@ -31,7 +31,7 @@ double worth(const ArmyRules::Owner& owner, int soldier) {
          soldierValue(soldier, 1, Property::RecruitsPerSoldier);
 }
 
-/// Looks at his city each hour, does what he can pay, and spends no diamond.
+/// Looks at his city now and then, does what he can pay, and spends no diamond.
 class Player {
  public:
   Player() {
@@ -44,10 +44,10 @@ class Player {
       if (building.type == BuildingType::Headquarters || building.type == BuildingType::Wall) reach(building);
   }
 
-  void playHour() {
-    now_ += kHour;
-    CityRules::passMinutes(60, city_, lord_, stores_, 0, 0);
-    CityRules::growActionPoints(600, lord_);
+  void play(int minutes) {
+    now_ += minutes * 60;
+    CityRules::passMinutes(minutes, city_, lord_, stores_, 0, 0);
+    CityRules::growActionPoints(minutes * 10, lord_);
     for (Building& building : buildings_)
       if (building.done && building.done <= now_) reach(building);
     if (research_ && researched_ <= now_) ++levels_[std::exchange(research_, 0)];
@@ -71,10 +71,13 @@ class Player {
   }
 
   int lordLevel() const { return wholeValue(&lord_, Property::LordLevel); }
-  int hoursWithoutVictory() const { return int(now_ - lastVictory_) / kHour; }
-  /// Whether a monster is still too strong for him.
+  int minutesWithoutVictory() const { return int(now_ - lastVictory_) / 60; }
+  /// Whether a monster is still too strong for the best that he has at home and under way.
   bool hasRival() const {
-    const BattleRules::Side army = bestArmy(bestTroops());
+    Troops all = home_;
+    for (const March& march : marches_)
+      for (const auto& [soldier, count] : march.troops) all[soldier] += count;
+    const BattleRules::Side army = bestArmy(bestTroops(all));
     return std::ranges::any_of(monsters(), [&](const ArmyDataClass* monster) {
       return !BattleRules::fight(army, BattleRules::monsters(*monster)).attackerWon;
     });
@@ -136,7 +139,7 @@ class Player {
     store.capacity = table()->GetSingleProperty({building.type, building.level}, Property::StorageCap);
   }
 
-  /// The quickest next step of all.
+  /// The quickest next step of all, but the academy, without which there are no soldiers, first.
   void build() {
     for (;;) {
       const auto working = std::ranges::count_if(buildings_, [](const Building& b) { return b.done > 0; });
@@ -146,7 +149,8 @@ class Player {
       for (Building& building : buildings_) {
         const BuildKey key{building.type, building.level + 1};
         if (building.done || !table()->GetProperty(key)) continue;
-        const int needed = CityRules::buildSeconds(city_, 0, key);
+        const bool first = key.id == BuildingType::Academy && key.level == 1;
+        const int needed = first ? 0 : CityRules::buildSeconds(city_, 0, key);
         if (next && needed >= seconds) continue;
         if (!allowed(table()->GetLimitProperty(key, Property::Requirement), table()->GetProperty(key)))
           continue;
@@ -155,7 +159,7 @@ class Player {
       }
       if (!next) return;
       CityRules::pay(city_, table()->GetProperty({next->type, next->level + 1}));
-      next->done = now_ + seconds;
+      next->done = now_ + CityRules::buildSeconds(city_, 0, {next->type, next->level + 1});
     }
   }
 
@@ -196,13 +200,13 @@ class Player {
     }
   }
 
-  Troops bestTroops() const {
+  Troops bestTroops(const Troops& available) const {
     Troops troops;
     int command = wholeValue(&lord_, Property::Command);
     for (const int soldier : bestSoldiersFirst()) {
       const int recruits = soldierValue(soldier, 1, Property::RecruitsPerSoldier);
-      const int* home = find(home_, soldier);
-      troops[soldier] = std::min(home ? *home : 0, command / recruits);
+      const int* count = find(available, soldier);
+      troops[soldier] = std::min(count ? *count : 0, command / recruits);
       command -= troops[soldier] * recruits;
     }
     return troops;
@@ -218,11 +222,12 @@ class Player {
     if (int(marches_.size()) >= wholeValue(&lord_, Property::Marches) ||
         wholeValue(&lord_, Property::ActionPoints) < 1)
       return false;
-    Troops troops = bestTroops();
+    Troops troops = bestTroops(home_);
     const BattleRules::Side army = bestArmy(troops);
     const ArmyDataClass* target = nullptr;
     double loss = 0;
     for (const ArmyDataClass* monster : monsters()) {
+      if (!BattleRules::isWorthy(*monster, lordLevel())) continue;
       const BattleRules::Outcome outcome = BattleRules::fight(army, BattleRules::monsters(*monster));
       if (!outcome.attackerWon || outcome.winnersLoss > 0.3) continue;
       if (target && target->GetArmyExp() >= monster->GetArmyExp()) continue;
@@ -279,11 +284,21 @@ TEST_F(Progress, LeadsFromTheFirstLevelToTheTopWithoutADeadEnd) {
   constexpr int kDays = 120;
   Player player;
   for (int hour = 0; hour < 24 * kDays && !player.unfinished().empty(); ++hour) {
-    player.playHour();
-    ASSERT_LT(player.hoursWithoutVictory(), 24) << "lord " << player.lordLevel() << ", hour " << hour;
+    player.play(60);
+    ASSERT_LT(player.minutesWithoutVictory(), 60 * 24) << "lord " << player.lordLevel() << ", hour " << hour;
     ASSERT_TRUE(player.lordLevel() >= 50 || player.hasRival()) << "lord " << player.lordLevel();
   }
   EXPECT_EQ(player.unfinished(), std::vector<int>());
+}
+
+TEST_F(Progress, TheFirstHourHasVictoriesAndMoreToCome) {
+  Player player;
+  for (int minute = 1; minute <= 60; ++minute) {
+    player.play(1);
+    ASSERT_LT(player.minutesWithoutVictory(), 12) << "minute " << minute;
+    ASSERT_TRUE(player.hasRival()) << "minute " << minute;
+  }
+  EXPECT_GE(player.lordLevel(), 5);
 }
 
 // Dearer soldiers are stronger, cheaper ones give more for the magicka; so each has its use at any level.
