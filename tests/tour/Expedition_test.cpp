@@ -8,7 +8,10 @@
 #include "GameClass/SubModule/MailModule/PlayerMailData.h"
 #include "GameClass/SubModule/MilitaryModule/BattleDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
+#include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
+#include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameLayer/GeneralLayer/IndicatorManager.h"
+#include "GameLayer/LayerModule/BagLayer/BagLayer.h"
 #include "GameLayer/LayerModule/BarracksLayer/TroopPicker.h"
 #include "GameLayer/LayerModule/BattleReportLayer/BattleReportLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
@@ -183,7 +186,8 @@ TEST_P(ExpeditionTour, WhoLosesHisCityGetsANewPlace) {
 TEST_P(ExpeditionTour, AnExileIsAskedAgainAfterEachLogin) {
   enterCity();
   const std::string id = std::to_string(GeneralDataManage::sharedInstance()->GetPlayID());
-  order("world", R"({"players": {")" + id + R"(": {"x": -1, "y": -1, "city": {"5020": 3}}}})");
+  order("world",
+        R"({"players": {")" + id + R"(": {"x": -1, "y": -1, "city": {"5020": 3}, "goods": {"24102": 2}}}})");
   for (const char* answer : {"取消", "确认"}) {
     restart();
     enterCity();
@@ -192,6 +196,18 @@ TEST_P(ExpeditionTour, AnExileIsAskedAgainAfterEachLogin) {
     tap(see(answer));
   }
   see("随机迁城成功", 5);
+  run(0.5f);
+  tap(see("确认"));
+
+  BagLayer::create()->open();  // he doesn't like the place
+  run(0.5f);
+  tap(named("24102"));
+  tap(showing("使用"));
+  see("随机迁城成功", 5);
+  EXPECT_EQ(playerData<StorageDataManage>()->GetGoodCount(24102), 0);
+  const json player = json::parse(order("world"))["players"][id];
+  EXPECT_EQ(player["goods"].value("24102", 0), 0);
+  EXPECT_EQ(player["x"], playerData<GamePlayerInfoManage>()->GetOwnInfo()->cellX);
 }
 
 // As the game is shipped; but the new player has an army already and isn't protected.
