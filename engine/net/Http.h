@@ -17,9 +17,8 @@ struct HttpReply {
 };
 
 /// Asks for an address; the answer comes on the main thread, unless the target is gone by then. Several run
-/// at once. A server that doesn't connect within 10 s, is silent for 15 s, takes more
-/// than 30 s in all or sends more than 1 MB has failed. Redirects are not
-/// followed.
+/// at once. A server that doesn't connect within 10 s, is silent for 15 s, takes more than 30 s in all or
+/// sends more than 1 MB has failed. Redirects are not followed.
 void httpGet(const std::string& url, Callback<const HttpReply&> handler);
 
 /// Other limits in seconds, for the requests from now on.

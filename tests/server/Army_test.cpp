@@ -313,6 +313,8 @@ TEST_F(SupportTest, TheArmyIsCalledBackOrSentHome) {
   EXPECT_EQ(hear(other, 32).ReadInt(), wire.player);
   EXPECT_EQ(hear(wire, 38).ReadInt(), other.player);
   EXPECT_EQ(guests(), 0);
+  other.tell(0x100e, 30, 3, wire.player);
+  EXPECT_EQ(hear(other, 32).ReadByte(), 0) << "a refusal has the number of the answer";
   skip(way);
   hear(wire, 25);
   EXPECT_THAT(soldiers(wire), ElementsAre(300, 0));

@@ -50,8 +50,9 @@ class ServerProgram {
   std::string webHost() const { return "127.0.0.1:" + std::to_string(webPort_); }
   /// Gives one of the orders that `server/README.md` lists, such as "skip?seconds=60".
   std::string order(const std::string& what, const std::string& text = "") const {
-    const auto answer =
-        httplib::Client("127.0.0.1", webPort_).Post("/test/" + what, text, "application/json");
+    httplib::Client web("127.0.0.1", webPort_);
+    web.set_read_timeout(60);  // a busy machine is slow
+    const auto answer = web.Post("/test/" + what, text, "application/json");
     EXPECT_TRUE(answer && answer->status == 200) << what;
     return answer ? answer->body : "";
   }
