@@ -75,8 +75,7 @@ TEST_P(FirstHour, TheWarehouseStandsThenTheQueueIsExtended) {
   picture("hour_placing");
   place();
 
-  skip(10);
-  restart();
+  restart();  // in less than the 28 seconds that it takes
   enterCity();
   run(1);
   picture("hour_back_at_the_site");
