@@ -10,7 +10,6 @@
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
-#include "GameLayer/GeneralLayer/IndicatorManager.h"
 #include "GameLayer/LayerModule/BagLayer/BagLayer.h"
 #include "GameLayer/LayerModule/BarracksLayer/TroopPicker.h"
 #include "GameLayer/LayerModule/BattleReportLayer/BattleReportLayer.h"
@@ -33,9 +32,6 @@ class ExpeditionTour : public GameTour {
     tap(showing("出征", 5));
     run(0.5f);
     waitUntilFree();
-  }
-  void waitUntilFree() {
-    EXPECT_TRUE(waitFor([this] { return !any<IndicatorManager>(); }));
   }
   /// From the open expedition window.
   void march(const std::string& monster, int tens) {
@@ -324,7 +320,7 @@ TEST_P(GameLook, Expedition) {
   enterCity();
   ExpeditionLayer::create()->open();
   run(0.5f);
-  waitFor([this] { return !any<IndicatorManager>(); });
+  waitUntilFree();
   picture("expedition");
   tap(showing("目标"));
   run(1);

@@ -41,6 +41,7 @@ class FirstHour : public GameTour {
   void tapMain(int tag) {
     tap(tagged<MenuItem>(tag));
     run(0.5f);
+    waitUntilFree();
   }
   void tapBuilding(int type) {
     ObliqueMap* map = ObliqueMap::current();

@@ -2,6 +2,7 @@
 
 #include "GameConfig.h"
 #include "GameFunction.h"
+#include "GameLayer/GeneralLayer/IndicatorManager.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "GameLayer/LayerModule/LoginLayer/CreateRoleLayer.h"
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
@@ -51,6 +52,10 @@ void GameTour::createRole(const std::string& name) {
   tap(any<EditBox>());
   type(name);
   tap(see("完成创建"));
+}
+
+void GameTour::waitUntilFree() {
+  EXPECT_TRUE(waitFor([this] { return !any<IndicatorManager>(); }));
 }
 
 void GameTour::restart() {

@@ -19,6 +19,8 @@ class GameTour : public Tour {
   /// Presses start and waits for the city; a new player makes his role on the way.
   void enterCity();
   void createRole(const std::string& name);
+  /// Until the answer to the last request is here; taps reach nothing before.
+  void waitUntilFree();
   /// Ends the game and starts it again, as a player does.
   void restart();
 

@@ -1,6 +1,5 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
-#include "GameLayer/GeneralLayer/IndicatorManager.h"
 #include "GameLayer/LayerModule/BarracksLayer/CityWallGarrisonLayer.h"
 #include "GameLayer/LayerModule/BarracksLayer/TroopPicker.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
@@ -37,9 +36,6 @@ class SupportTour : public GameTour {
                        now + "}}}}");
     enterCity();
     ASSERT_EQ(GeneralDataManage::sharedInstance()->GetPlayID(), kOwn);
-  }
-  void waitUntilFree() {
-    EXPECT_TRUE(waitFor([this] { return !any<IndicatorManager>(); }));
   }
   static int soldiers() { return playerData<MilitaryAffairsManager>()->GetArmsCountByType(ArmsAtHome); }
 };
