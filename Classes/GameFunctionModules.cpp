@@ -3,7 +3,7 @@
 #include "CSoundSystem.h"
 #include "GameClass/DefineModule/BaseDataProperty.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
-#include "GameClass/DefineModule/Property.h"
+#include "GameClass/Rules/MarchRules.h"
 #include "GameFunction.h"
 #include "MarketAPI.h"
 
@@ -22,8 +22,7 @@ std::string GetRechargeVersion() {
 
 int getTimeReduceByPhsical(int& seconds) {
   const auto* lord = GeneralDataManage::sharedInstance()->getManager<BaseDataProperty>(ModuleID::Lord);
-  const int stamina = lord ? int(lord->GetModuleProperty(Property::Stamina)) : 0;
-  return seconds = int(seconds * 1000.0 / (stamina * 7 + 1000));  // 0.7 % for each point
+  return seconds = lord ? MarchRules::withStamina(lord->GetModuleDoubleProList(), seconds) : seconds;
 }
 
 int playWAV(const char* file) {

@@ -123,11 +123,11 @@ Node* PlayerList::createRow(const Entry& entry) {
     row->addText(ConvertSecondToTime(TimeToPlayer(id).seconds), look.way);
   }
   const bool declares = kind_ == Enemies && entry.relation <= Declared;
-  MenuItem* select = row->addButton(LocalizedString(declares ? "宣战" : "选择", "交战中－选择按钮标题"), 374,
+  MenuItem* select = row->addButton(LocalizedString(declares ? "宣战" : "选择", "交战中－选择按钮标题"), 373,
                                     call(this, [this, id] { press(id); }));
   select->setEnabled(entry.relation != Declared);
   MenuItem* scouts =
-      row->addButton(LocalizedString("侦查", "交战中－侦查按钮标题"), 325, call(row, [id] { scout(id); }));
+      row->addButton(LocalizedString("侦查", "交战中－侦查按钮标题"), 321, call(row, [id] { scout(id); }));
   for (MenuItem* button : {select, scouts}) button->setScale(0.85f);
   return row;
 }

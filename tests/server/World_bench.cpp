@@ -1,0 +1,36 @@
+#include <benchmark/benchmark.h>
+
+#include "server/StandIn.h"
+#include "tests/support/BuildFolder.h"
+#include "tests/support/PackedResources.h"
+#include "tests/support/WritableFolder.h"
+
+using namespace server;
+
+/// The world's clock jumps a week ahead. Each player has an army on its way to a monster and a building at
+/// work; afterwards all are brought up to date.
+static void skippingAWeek(benchmark::State& state) {
+  const WritableFolder folder;
+  const PackedResources resources;
+  loadTables();
+  std::string text;
+  eng::files::read(buildFolder() + "server/world/start.json", text);
+  World start = World::read(text);
+  start.newPlayer.marches.out = {
+      {.target = 14001, .begin = start.now(), .seconds = 60, .troops = {{5101, 100}}}};
+  start.newPlayer.works = {{.serial = 1, .begin = start.now(), .seconds = 300}};
+  while (start.players.size() < World::kMostPlayers) start.addPlayer(Account());
+  for (auto _ : state) {
+    state.PauseTiming();
+    auto server = std::make_unique<StandIn>(start);
+    server->game().use([](World& world) { world.skipped += 7 * 24 * 3600; });
+    state.ResumeTiming();
+    server->game().use([](World& world) {
+      for (const auto& [id, player] : world.players) world.player(id);
+    });
+    state.PauseTiming();
+    server.reset();
+    state.ResumeTiming();
+  }
+}
+BENCHMARK(skippingAWeek)->Unit(benchmark::kMillisecond);
