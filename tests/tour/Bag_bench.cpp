@@ -1,10 +1,13 @@
 #include <benchmark/benchmark.h>
 
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/LocalDataModule/CLocalDataBaseOperator.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameLayer/LayerModule/BagLayer/BagEquipLayer.h"
 #include "GameResourceModule.h"
 #include "engine/base/NotificationCenter.h"
+#include "engine/graphics/SpriteFrame.h"
 #include "engine/scene/Director.h"
 #include "tests/support/OffscreenWindow.h"
 #include "tests/support/PackedResources.h"
@@ -18,6 +21,9 @@ namespace {
 struct Bag {
   explicit Bag(int pieces) {
     GameResourceModule::SharedIntance()->InitModule();
+    LocalDataManage::SharedIntance()->ResetData();
+    CLocalDataBaseOperator().InitModule();
+    SpriteFrameCache::shared()->addAtlas("EquipImage.plist");
     GeneralDataManage::sharedInstance()->InitModule();
     for (int i = 0; i < pieces; ++i) playerData<StorageDataManage>()->AddEquipFromID(67001);
     Director::shared()->replaceScene(Node::create());

@@ -123,6 +123,15 @@ TEST_P(BagTour, ASwordIsWornWithItsGem) {
   tap(named("m_btnWeapon"));
   run(0.1f);
   picture("role_sword_worn");
+  EXPECT_TRUE(see("攻击:" + std::to_string(gained)));
+  tap(showing("信息", 5));
+  tap(showing("攻击:", 5));
+  EXPECT_TRUE(see("军队攻击力+" + std::to_string(attack + gained) + "点"));
+  run(0.3f);
+  picture("role_attack_tip");
+  tap(showing("智力:", 5));
+  run(0.3f);
+  picture("role_wit_tip");
   closeWindow();
 
   restart();

@@ -170,7 +170,8 @@ void RolePropertyLayer::addAttributes() {
     bar->setPosition(222.8f, y);
     addChild(bar, 2);
     tip = PopupActiveAreaView::areaWithFrame({221.8f, y + 6}, kTip);
-    if (kAttributes[i].property == Property::Intelligence) tip->setPopLocation({160, 110});
+    // Above the bar; the longest text needs more room to the right.
+    tip->setPopLocation({kAttributes[i].property == Property::Intelligence ? 160 : 221.8f, y + 26});
     addChild(tip);
   }
 }

@@ -43,9 +43,9 @@ bool FastShop::init(const std::vector<int>& ids) {
 
   Sprite* line = parts::sprite(this, "dividing_line.png", {160, 94});
   line->setScaleX(270 / line->getContentSize().width);
-  parts::button(getMenu(), "btn_green", {204, 34}, call(this, &FastShop::buy),
+  parts::button(getMenu(), "btn_green", {196, 34}, call(this, &FastShop::buy),
                 LocalizedString("购买", "购买"));
-  useButton_ = parts::button(getMenu(), "btn_green", {268, 34}, call(this, &FastShop::use),
+  useButton_ = parts::button(getMenu(), "btn_green", {258, 34}, call(this, &FastShop::use),
                              LocalizedString("使用", "使用"));
 
   name_ = parts::text(this, "", {100, 80}, 12, parts::kLeft);
@@ -54,7 +54,7 @@ bool FastShop::init(const std::vector<int>& ids) {
   description_->setAnchorPoint(0, 1);
   description_->setPosition(100, 70);
   addChild(description_);
-  parts::text(this, LocalizedString("购买数量:", "购买数量"), {82, 34}, 10, parts::kLeft);
+  parts::text(this, LocalizedString("购买数量:", "购买数量"), {78, 34}, 10, parts::kLeft);
   quantity_ = EditBox::create(Size{36, 20}, NineSlice::createWithFile("shurukuang.png"));
   quantity_->setTouchPriority(kPriority);
   quantity_->setMaxLength(4);
@@ -62,7 +62,7 @@ bool FastShop::init(const std::vector<int>& ids) {
   quantity_->setReturnKind(ReturnKind::Done);
   quantity_->setFontColor(colors::black);
   quantity_->setText("1");
-  quantity_->setPosition(149, 34);
+  quantity_->setPosition(145, 34);
   addChild(quantity_);
 
   chosenCell_ = Node::create();
