@@ -7,6 +7,11 @@ namespace {
 bool standsAlone(char32_t c) {
   return c >= 0x2E80;
 }
+
+/// Punctuation that belongs to what stands before it.
+bool endsSomething(char32_t c) {
+  return std::u32string_view(U"，。、；：？！）》」』】”’…,.;:?!)%").find(c) != std::u32string_view::npos;
+}
 }  // namespace
 
 std::vector<TextLine> breakLines(std::u32string_view text, const std::function<float(char32_t)>& advance,
@@ -38,7 +43,8 @@ std::vector<TextLine> breakLines(std::u32string_view text, const std::function<f
       nextAt = line.width;
       continue;
     }
-    if (i > line.begin && text[i - 1] != ' ' && (standsAlone(text[i]) || standsAlone(text[i - 1]))) {
+    if (i > line.begin && text[i - 1] != ' ' && (standsAlone(text[i]) || standsAlone(text[i - 1])) &&
+        !endsSomething(text[i])) {
       possible = line;
       next = i;
       nextAt = line.width;

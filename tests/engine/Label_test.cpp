@@ -25,6 +25,7 @@ TEST(Label, BreaksLinesAtBlanksAndBetweenChineseCharacters) {
       {"ab\n\ncd\n", 0, true, {"ab", "", "cd", ""}},
       {"ab  cd ef", 5, true, {"ab", "cd ef"}},
       {"城堡升级", 3, true, {"城堡升", "级"}},
+      {"城堡升级。", 4, true, {"城堡升", "级。"}},
       {"ab城cd", 4, true, {"ab城", "cd"}},
       {"a bcdefg", 3, true, {"a", "bcd", "efg"}},
       {"a bcdefg h", 3, false, {"a", "bcdefg", "h"}},

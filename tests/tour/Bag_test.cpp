@@ -310,3 +310,31 @@ TEST_P(BagTour, ALostAnswerLosesNoGems) {
   const std::pair gems(bag->GetGoodCount(21011), bag->GetGoodCount(21012));
   EXPECT_TRUE(gems == std::pair(5, 0) || gems == std::pair(1, 1)) << gems.first << " and " << gems.second;
 }
+
+TEST_P(BagTour, AnAxeForLaterGivesItsGemBack) {
+  order("world",
+        R"({"newPlayer": {"equipment": [{"id": 87003, "gems": [[0, 21017]]}], "goods": {"24111": 1}}})");
+  enterCity();
+  openBag();
+  tap(showing("装备", 5));
+  tap(named("socket0", 5));
+  run(0.3f);
+  picture("bag_socket");
+  tap(showing("卸下", 5));
+  const auto* bag = playerData<StorageDataManage>();
+  ASSERT_TRUE(waitFor([&] { return bag->GetGoodCount(21017) == 1; }));
+  EXPECT_EQ(bag->GetGoodCount(24111), 0);
+  EXPECT_EQ(bag->GetEquiqInfo(0)->GetGemID(0), 0);
+  closeWindow();
+
+  RoleLayer::createFromSceneFile()->open();
+  run(0.5f);
+  tap(showing("装备", 5));
+  run(0.3f);
+  tap(named("87003"));
+  run(0.1f);
+  picture("role_level_too_low");
+  tap(named("m_btnOperate"));
+  run(1);
+  EXPECT_EQ(bag->GetEquiqInfo(0)->owner, 0) << "his level is too low";
+}

@@ -10,7 +10,7 @@ bool BagEquipLayer::init() {
   if (!Layer::init()) return false;
   auto* panel = EquipInfoLayer::create();
   panel->setPosition(215, 16);
-  addChild(panel);
+  addChild(panel, 1);  // the tips of its sockets reach over the pieces
   auto* pieces = GeneralEquipLayer::create(true);
   pieces->setPosition(17, 16);
   pieces->onPick(call(panel, &EquipInfoLayer::setEquipInfo));

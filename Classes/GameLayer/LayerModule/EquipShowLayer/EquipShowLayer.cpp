@@ -60,6 +60,8 @@ bool EquipShowLayer::init() {
 
 void EquipShowLayer::onNodeLoaded(Node*, SceneReader*) {
   UseBMFontForControlButton(m_btnOperate, "font_chn_20.fnt");
+  m_btnOperate->setBackgroundForState(NineSlice::createWithFrameName("btn_green_gray.png"),
+                                      ControlState::Disabled);
   m_btnOperate->setTouchPriority(getTouchPriority() - 1);
   m_btnOperate->onClick(call(this, &EquipShowLayer::pressOperate));
 }
