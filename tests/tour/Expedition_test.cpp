@@ -152,12 +152,16 @@ TEST_P(ExpeditionTour, WhoComesBackFindsWhatAnAttackHasTaken) {
   const auto* city = playerData<PlayerSceneData>();
   EXPECT_EQ(soldiers(), 100) << "those on the wall have fallen";
   EXPECT_EQ(player["troops"]["5101"]["home"], 100);
+  EXPECT_EQ(player["troops"]["5101"]["wall"],
+            playerData<MilitaryAffairsManager>()->GetArmsCountByType(ArmsOnWall));
   EXPECT_LT(gold(), 15000);
   for (const int value : {Property::Gold, Property::Magicka, Property::Traps, Property::WallDefences,
                           Property::WallEndurance, Property::DamagedGlory})
     EXPECT_NEAR(city->GetModuleProperty(value), player["city"].value(std::to_string(value), 0.0), 20)
         << value;
-  EXPECT_TRUE(waitFor([] { return playerData<PlayerMailData>()->GetNewMailSize() == 1; }));
+  const int mails = int(player["mails"].size());
+  EXPECT_EQ(mails, 1);
+  EXPECT_TRUE(waitFor([=] { return playerData<PlayerMailData>()->GetNewMailSize() == mails; }));
 }
 
 TEST_P(ExpeditionTour, WhoLosesHisCityGetsANewPlace) {
