@@ -209,10 +209,7 @@ bool fightCity(GameServer& game, Player& attacker, Player& defender, March& marc
 bool fight(GameServer& game, Player& attacker, March& march) {
   if (const ArmyDataClass* monster = localData<LocalMilitaryData>()->GetArmyDataFromID(march.target))
     return fightMonster(game, attacker, march, *monster);
-  Player* defender = game.world().player(march.target);
-  // Who is protected or gone by now isn't found: the army comes home as it was.
-  if (!defender || isProtected(*defender)) return true;
-  return fightCity(game, attacker, *defender, march);
+  return fightCity(game, attacker, *game.world().player(march.target), march);
 }
 
 }  // namespace server

@@ -72,6 +72,13 @@ void recall(const Call& call, std::string begin, i32 target) {
   call.refuse();
 }
 
+/// Who is protected or gone by now isn't found.
+bool findsTarget(World& world, const March& march) {
+  if (localData<LocalMilitaryData>()->GetArmyDataFromID(march.target)) return true;
+  const Player* other = world.player(march.target);
+  return other && !isProtected(*other);
+}
+
 time_t whenNextArrives(const Player& player) {
   time_t next = kNever;
   for (const March& march : player.marches.out) next = std::min(next, march.end());
@@ -88,6 +95,11 @@ void arrive(GameServer& game, Player& player) {
       comeHome(game, player, march);
     } else if (march.type == BattleSupport) {
       goOn(game, player, march);
+      still.push_back(march);
+    } else if (!findsTarget(game.world(), march)) {
+      march.state = BattleReturning;
+      march.seconds *= 2;
+      game.push(player.id, 0x100e, 22, u8(1), timeText(march.begin), march.target);  // as if called back
       still.push_back(march);
     } else if (fight(game, player, march)) {
       march.begin = march.end();

@@ -162,6 +162,28 @@ TEST_F(Military, SupportIsStationedForADayAndReturns) {
   EXPECT_EQ(battles().GetAllySupportBattle(kAlly)->GetChangedLeftTime(), 100) << "as long again";
 }
 
+TEST_F(Military, CountsAndIdsThatNobodyKnowsDoNoHarm) {
+  const std::vector<std::tuple<u16, i32>> strangers(255, {9999, 1});
+  const std::vector<std::tuple<i32, u8>> armies(255, {1, 255});
+  List<u8, std::tuple<u16, i32>> troops;
+  troops.assign(strangers.begin(), strangers.end());
+  List<u8, std::tuple<i32, u8>> levels;
+  levels.assign(armies.begin(), armies.end());
+  hear(message(0x100e, 2, u8(1), i32(0), i32(0), troops, i32(0)));
+  hear(message(0x100e, 4, u8(1), troops));
+  hear(message(0x100e, 14, u8(1), i32(9999), u8(255), kNoon, i32(120)));
+  hear(message(0x100e, 17, i16(1), i32(9999), u8(255), u8(255), kNoon, i32(120), i32(0)));
+  hear(message(0x100e, 36, u8(1), i32(9999), u8(255), kNoon, i32(5), levels));
+  hear(message(0x100e, 12, u8(1), i32(9999)));
+  EXPECT_THAT(soldiers(), ElementsAre(10, 8));
+  EXPECT_EQ(army().GetArmsCountByType(ArmsAtHome), 10) << "no soldiers of an unknown class";
+  for (const BattleInfo* march : {battles().GetBattleInfo(0), battles().GetAllyBattleInfo(0)}) {
+    ASSERT_TRUE(march);
+    EXPECT_LE(march->GetAttackType(), BattleSupport);
+    EXPECT_LE(march->GetBattleState(), BattleStationed);
+  }
+}
+
 TEST_F(Military, AMessageCutAnywhereChangesNothingAndEndsTheWait) {
   const List<u8, std::tuple<u16, i32>> troops = {{5101, 1}, {5102, 2}};
   const List<u8, std::tuple<i32, u8>> levels = {{3, 1}, {4, 2}, {}, {}, {}, {}, {5, 5}};

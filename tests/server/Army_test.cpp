@@ -181,6 +181,23 @@ TEST_F(ArmyTest, ATruceEndsWarsThatHaveNotBegun) {
   EXPECT_NEAR(refused.ReadInt(), 47 * 3600, 5);
 }
 
+TEST_F(ArmyTest, WhoIsProtectedByNowIsNotFound) {
+  world([this](World& world) { world.player(wire.player)->wars.challengers = {other.player}; });
+  world([this](World& world) { world.player(other.player)->wars.declared[wire.player] = world.now(); });
+  const std::string begin = march(wire, 1, other.player, 100, seconds);
+  ASSERT_NE(begin, "");
+  world([this](World& world) { world.player(other.player)->city[5020] = 2; });
+  skip(seconds);
+  CommandMessage turned = hear(wire, 22);
+  EXPECT_EQ(turned.ReadByte(), 1);
+  EXPECT_EQ(turned.ReadString(), begin);
+  skip(seconds);
+  CommandMessage home = hear(wire, 25);
+  EXPECT_EQ(home.ReadInt(), other.player);
+  EXPECT_EQ(home.ReadString(), begin) << "the game finds the march by it";
+  EXPECT_THAT(soldiers(wire), ElementsAre(300, 0));
+}
+
 TEST_F(ArmyTest, AFallenCityFindsANewPlace) {
   world([this](World& world) {
     Player& victim = *world.player(other.player);

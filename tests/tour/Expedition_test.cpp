@@ -41,6 +41,7 @@ class ExpeditionTour : public GameTour {
     run(0.5f);
     see(monster);
     for (; tens > 0; --tens) tap(any<TroopPicker>()->getPlusButton(0));
+    picture("army");
     tap(showing("出征"));
     waitUntilFree();
   }

@@ -57,7 +57,7 @@ Troops readArmy(CommandMessage* message) {
          const int soldier = message->ReadUShort();
          return std::pair(soldier, message->ReadInt());
        }))
-    troops[soldier] = count;
+    if (soldier >= Property::FirstSoldier && soldier <= Property::LastSoldier) troops[soldier] = count;
   return troops;
 }
 

@@ -5,7 +5,9 @@
 #include "GameClass/CGamePlayer.h"
 
 BattleInfo::BattleInfo(int type, int other, int seconds, GameDate begin, int state)
-    : type_(type), other_(other), left_(seconds) {
+    : type_(type >= BattleMonster && type <= BattleSupport ? type : BattlePlunder),
+      other_(other),
+      left_(seconds) {
   SetBeginTime(state, begin);
 }
 
@@ -18,7 +20,8 @@ int BattleInfo::GetChangedLeftTime() const {
 }
 
 void BattleInfo::SetBeginTime(int state, const GameDate& begin) {
-  state_ = state;
+  // What this game doesn't know lasts until the server's next word.
+  state_ = state >= BattleGoing && state <= BattleStationed ? state : BattleFighting;
   begin_ = begin;
   if (state == BattleStationed) left_ = kStationed;
 }

@@ -57,7 +57,7 @@ void ExpOptionLayer::addPurposes() {
     };
     purposes_[i] = SelectedButton::buttonWithTitle({60, 20}, LocalizedString(titles[i]), 12,
                                                    call(this, choose), colors::black, "HYb1gj");
-    purposes_[i]->setPosition(130 + 56 * float(i), 240);
+    purposes_[i]->setPosition(150 + 60 * float(i), 240);
     addChild(purposes_[i], 3);
   }
 }
