@@ -30,3 +30,23 @@ TEST_F(GameModules, BattlesLeaveNothingBehind) {
   EXPECT_LT(allocatedBytes(), before + 20'000);
   EXPECT_EQ(playerData<BattleDataManage>()->GetBattleCount(), 0);
 }
+
+TEST_F(GameModules, AReportOfWhatNobodyKnowsOpens) {
+  CLocalPlistOperator().InitModule();
+  using Losses = std::tuple<u8, i32, i32>;
+  const std::tuple army = std::tuple(Losses(255, 9, 1), Losses(), Losses(), Losses(), Losses(), Losses());
+  List<u8, Losses> defenders;
+  defenders.assign(255, Losses(255, 9, 9));
+  List<u8, std::tuple<i32, i32>> defences;
+  defences.assign(255, {9999, 1});
+  List<u8, std::tuple<u8, i32, i16>> prizes;
+  for (int i = 0; i < 9; ++i) prizes.emplace_back(u8(i), 99990 + i, i16(1));
+  prizes.front() = {u8(4), 1, i16(1)};
+  const List<i16, std::tuple<i32, decltype(army)>> allies = {{501, army}};
+  answer(0x100e, 20, 9999, "yesterday", 500, u8(0), army, 9999, u8(255), defenders, defences, 0, 0, 0, 5, 5,
+         5, prizes, allies);
+  const auto report = [] { return find<BattleReportLayer>([](auto*) { return true; }); };
+  for (int i = 0; i < 5 && !report(); ++i) frame(1);
+  ASSERT_TRUE(report());
+  frame(1);
+}
