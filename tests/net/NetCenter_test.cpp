@@ -151,7 +151,7 @@ TEST_F(Connection, ManyCommandsArriveInOrder) {
 }
 
 TEST_F(Connection, AFloodEndsItBeforeItFillsTheMemory) {
-  constexpr size_t kPackets = 2000, kCommands = 340;
+  constexpr size_t kPackets = 4000, kCommands = 340;
   std::string commands;
   for (int i = 0; i < int(kCommands); ++i) commands += wireCommand(1, 2);
   connect();

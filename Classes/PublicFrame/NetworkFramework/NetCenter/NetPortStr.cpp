@@ -8,7 +8,7 @@
 
 static constexpr uint32_t kMaxPacket = SocketWrapper::kMaxPacket;
 /// That may wait for the main thread. Small commands take a dozen times as much memory.
-static constexpr size_t kMostReceived = 4 << 20;
+static constexpr size_t kMostReceived = 8 << 20;
 
 void NetPortStr::connect(std::unique_ptr<SocketWrapper> socket, bool useTX, const char* host, int port) {
   socket_ = std::move(socket);  // the last one tells nothing any more
