@@ -65,8 +65,7 @@ void listMarches(const Call& call) {
 void recall(const Call& call, std::string begin, i32 target) {
   for (March& march : call.player().marches.out) {
     if (march.target != target || timeText(march.begin) != begin || march.state != BattleGoing) continue;
-    march.state = BattleReturning;
-    march.seconds = int(2 * (call.world.now() - march.begin));
+    turnBack(march, call.world.now());
     return call.answer(u8(1), begin, target);
   }
   call.refuse();
@@ -97,8 +96,7 @@ void arrive(GameServer& game, Player& player) {
       goOn(game, player, march);
       still.push_back(march);
     } else if (!findsTarget(game.world(), march)) {
-      march.state = BattleReturning;
-      march.seconds *= 2;
+      turnBack(march, march.end());
       game.push(player.id, 0x100e, 22, u8(1), timeText(march.begin), march.target);  // as if called back
       still.push_back(march);
     } else if (fight(game, player, march)) {
@@ -129,6 +127,16 @@ const March* setOut(const Call& call, March march, const ArmyRules::Troops& troo
   moveTroops(player, troops, -1);
   player.marches.out.push_back(march);
   return &player.marches.out.back();
+}
+
+void turnBack(March& march, time_t now) {
+  if (march.state == BattleGoing) {
+    march.seconds = int(2 * (now - march.begin));
+  } else {
+    march.begin = now;
+    march.seconds = march.distance;
+  }
+  march.state = BattleReturning;
 }
 
 void comeHome(GameServer& game, Player& player, const March& march) {

@@ -34,6 +34,8 @@ struct Call;
 bool mayMarch(const Player& player, const TroopList& list, ArmyRules::Troops& troops);
 /// They leave now, for an action point; null without one.
 const March* setOut(const Call& call, March march, const ArmyRules::Troops& troops);
+/// It goes home now, from its way or from an ally.
+void turnBack(March& march, time_t now);
 void comeHome(GameServer& game, Player& player, const March& march);
 
 extern const struct Feature kMarches;

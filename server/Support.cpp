@@ -28,16 +28,6 @@ bool isWelcome(const World& world, const Player& owner, const Player& host) {
   return areAllies(world, owner.id, host.id) && !isProtected(host);
 }
 
-void turnBack(March& march, time_t now) {
-  if (march.state == BattleGoing) {
-    march.seconds = int(2 * (now - march.begin));
-  } else {
-    march.begin = now;
-    march.seconds = march.distance;
-  }
-  march.state = BattleReturning;
-}
-
 size_t helpLimit(const World& world, const Player& host) {
   ALevelDataStr level;
   localData<LocalAllianceData>()->getALevelDataOne(world.alliances.get(allianceOf(world, host.id)).level,
