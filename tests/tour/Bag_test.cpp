@@ -155,11 +155,15 @@ TEST_P(BagTour, TheSmithTradesAndCombines) {
     {"serial": 3, "type": 1009, "x": 8, "y": 8, "level": 1}]}})");
   enterCity();
   run(1);
+  int answers = 0;
+  const Ref<Node> listener = Node::create();
+  NotificationCenter::shared()->observe("REFRESH_SMITH_BACK", call(listener.get(), [&] { ++answers; }));
   NotificationCenter::shared()->post("CREATE_BTN_LIST", TDataType<int>::create(3));
   run(0.5f);
   tap(showing("进入", 5));
   ASSERT_TRUE(see("00:59:5"));
   run(0.5f);
+  EXPECT_EQ(answers, 1) << "the offer is asked for once";
   picture("smithy");
   const auto* bag = playerData<StorageDataManage>();
   const int offered = playerData<PlayerSceneData>()->getSmithEuipList().front();
@@ -191,9 +195,7 @@ TEST_P(BagTour, TheSmithTradesAndCombines) {
   EXPECT_TRUE(waitFor([&] { return offer() != before; }));
 
   before = offer();
-  int answers = 0;
-  const Ref<Node> listener = Node::create();
-  NotificationCenter::shared()->observe("REFRESH_SMITH_BACK", call(listener.get(), [&] { ++answers; }));
+  answers = 0;
   skip(3600);
   EXPECT_TRUE(waitFor([&] { return offer() != before; }));
   run(3);
@@ -207,7 +209,10 @@ TEST_P(BagTour, TheSmithTradesAndCombines) {
   tap(showing("合成", 5));
   ASSERT_TRUE(waitFor([&] { return bag->GetGoodCount(21012) == 1; }));
   EXPECT_EQ(bag->GetGoodCount(21011), 1);
+  tap(named("21011"));  // while the four still move
+  tap(showing("合成"));
   ASSERT_TRUE(waitFor([&] { return named("21012") != nullptr; }));
+  EXPECT_FALSE(showing("合成宝石失败"));
   picture("smithy_gems_combined");
 
   closeWindow();

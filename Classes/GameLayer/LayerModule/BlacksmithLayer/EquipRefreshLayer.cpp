@@ -36,20 +36,24 @@ bool EquipRefreshLayer::init() {
   for (const int id : playerData<PlayerSceneData>()->getSmithEuipList()) cells.push_back({id});
   showCells(std::move(cells));
   onChoose(call(this, &EquipRefreshLayer::tapPiece));
-  updateTime();
+  showTime();
   schedule(call(this, &EquipRefreshLayer::updateTime), 0.5f);
   return true;
 }
 
-void EquipRefreshLayer::updateTime() {
+long EquipRefreshLayer::showTime() {
   constexpr int kLasts = 3600;
-  // An offer that comes back as old as it was is asked for again after a minute, not by each new panel.
-  constexpr double kPause = 60;
-  static double lastAsked = -kPause;
   const GameDate now = CGamePlayer::SharedIntance()->GetCurGameTime();
   const long left = (playerData<PlayerSceneData>()->GetSmithTime() - now).time() + kLasts;
   time_->setString(GetTimeStringBySeconds(int(std::max(left, 0L))));
-  if (left > 0 || gameSeconds() < lastAsked + kPause) return;
+  return left;
+}
+
+void EquipRefreshLayer::updateTime() {
+  // An offer that comes back as old as it was is asked for again after a minute, not by each new panel.
+  constexpr double kPause = 60;
+  static double lastAsked = -kPause;
+  if (showTime() > 0 || gameSeconds() < lastAsked + kPause) return;
   lastAsked = gameSeconds();
   netModule<CityBuildingNetModule>()->SmithDataRefresh(0);
 }

@@ -9,6 +9,8 @@ class EquipRefreshLayer : public CellGrid {
   bool init() override;
 
  private:
+  /// Returns the seconds left.
+  long showTime();
   void updateTime();
   void tapPiece(int index, eng::Node* cell);
   void useCard();

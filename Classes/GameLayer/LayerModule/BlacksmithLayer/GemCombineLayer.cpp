@@ -95,7 +95,8 @@ void GemCombineLayer::refresh() {
 void GemCombineLayer::showGem(int index) {
   if (index < 0) return;
   gem_ = grid_->getCells()[size_t(index)].id;
-  const int count = grid_->getCells()[size_t(index)].count, next = GoodsRules::nextGem(gem_);
+  // The cell still shows the old number while combined gems move.
+  const int count = playerData<StorageDataManage>()->GetGoodCount(gem_), next = GoodsRules::nextGem(gem_);
   contents_->setVisible(true);
   for (int i = 0; i < kNeeded; ++i) putGem(slots_[size_t(i)], i < count ? gem_ : 0);
   putGem(nextSlot_, next);

@@ -107,7 +107,7 @@ void RolePropertyLayer::showPlayer() {
   icon_->setPosition(m_btnAvatar->getPosition());
   icon_->setScale(0.85f);
   addChild(icon_, 3);
-  refreshIcon();
+  addEditStrip();
 
   const int level = lordValue(Property::LordLevel), experience = lordValue(Property::Experience);
   const int needed =
@@ -140,8 +140,12 @@ void RolePropertyLayer::showAlliance() {
 
 void RolePropertyLayer::refreshIcon() {
   const PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo();
-  if (!own) return;
+  if (!own || own->iconId == DownIcon::kUploaded) return;
   icon_->setUserID_iconID(own->playerId, own->iconId);
+  addEditStrip();
+}
+
+void RolePropertyLayer::addEditStrip() {
   const float width = icon_->getContentSize().width;
   constexpr float kHeight = 16;
   auto* strip = ColorLayer::create(colors::black, 100, Size{width, kHeight});

@@ -35,6 +35,7 @@ class RolePropertyLayer : public eng::Layer,
   void addAttributes();
   void addPointRefresh();
   void refreshIcon();
+  void addEditStrip();
   void addPoint(eng::Node* button);
   void openIcons();
   void openPointReset();
