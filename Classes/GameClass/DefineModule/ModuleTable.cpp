@@ -9,6 +9,7 @@
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/BuildingDataModule/PropertyTimerData.h"
 #include "GameClass/SubModule/BusinessModule/BusinessData.h"
+#include "GameClass/SubModule/BusinessModule/BusinessNetModule.h"
 #include "GameClass/SubModule/ChatModule/PlayerChatControl.h"
 #include "GameClass/SubModule/FriendModule/FriendInfoDataManage.h"
 #include "GameClass/SubModule/GuideModule/GuideModule.h"
@@ -69,6 +70,7 @@ void addNetModules(BaseManagerFactory& registry) {
   registry.addManager(new PlayerInfoModule);
   registry.addManager(new PlayerPKNetModule);
   registry.addManager(new BarbackNetModule);
+  registry.addManager(new BusinessNetModule);
   registry.addManager(new AccountBindNet);
   registry.addManager(new StorageNetModule);
   registry.addManager(new VIPNetModule);

@@ -1,0 +1,42 @@
+#include "GameClass/SubModule/BusinessModule/BusinessNetModule.h"
+
+#include "GameClass/DefineModule/Request.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+
+constexpr int kGroup = 0x100f;
+
+static void tellUnlessDone(CommandMessage* message, const char* refusal) {
+  if (message->ReadByte() == 1) return;
+  CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString(refusal, "BusinessNetModule提示"),
+                                                   kAlertTells);
+}
+
+void BusinessNetModule::CTS_StartBusiness(const std::vector<int>& targets) {
+  CommandMessage message = request(kGroup, 1);
+  message.WriteShort(int16_t(targets.size()));
+  for (const int player : targets) message.WriteInt(player);
+  message.WriteInt(0);  // the server knows how long it takes
+  CustomIndicator::sharedInstance()->SendAndWait(message);
+}
+
+void BusinessNetModule::STC_StartBusinessBack(CommandMessage* message) {
+  tellUnlessDone(message, "跑商失败，行动力不够！");
+}
+
+void BusinessNetModule::CTS_CancelBusiness() {
+  CommandMessage message = request(kGroup, 3);
+  CustomIndicator::sharedInstance()->SendAndWait(message);
+}
+
+void BusinessNetModule::STC_CancelBusinessBack(CommandMessage* message) {
+  tellUnlessDone(message, "当前没有跑商！");
+}
+
+void BusinessNetModule::cmdHandle(CommandMessage* message) {
+  static constexpr Reply<BusinessNetModule> kReplies[] = {
+      {kGroup, 2, &BusinessNetModule::STC_StartBusinessBack, kEndsWait},
+      {kGroup, 4, &BusinessNetModule::STC_CancelBusinessBack, kEndsWait},
+  };
+  parseReply(this, kReplies, message);
+}
