@@ -130,7 +130,7 @@ void lowerCityLevel(PropertyMap& city) {
   const int level = wholeValue(&city, Property::CityLevel), glory = soundGlory(city);
   int supported = level;
   while (supported > 1 && glory < tableValue({BuildingType::City, supported}, Property::Glory)) --supported;
-  if (supported != level) city[Property::CityLevel] = std::max(supported, 1);
+  if (supported != level) city[Property::CityLevel] = supported;
 }
 
 // Growth
