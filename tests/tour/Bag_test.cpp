@@ -5,6 +5,7 @@
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
+#include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "GameLayer/LayerModule/BagLayer/BagLayer.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/BlacksmithLayer.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/EquipDecomposeLayer.h"
@@ -64,7 +65,10 @@ TEST_P(BagTour, AChestBringsLevelsAndPoints) {
   tap(showing("打开", 5));
   ASSERT_TRUE(showing("宝箱", 5));
   run(0.5f);
+  tap(tagged<MenuItemButton>(21011));
+  ASSERT_TRUE(see("增加君主攻击属性2"));
   picture("bag_chest");
+  tap(mentioning("增加君主攻击属性2"));
   ASSERT_TRUE(waitFor([] { return lordValue(Property::LordLevel) == 3; }));
   EXPECT_GT(lordValue(Property::TroopCap), troops);
   closeWindow();
@@ -98,6 +102,8 @@ TEST_P(BagTour, ASwordIsWornWithItsGem) {
   run(0.3f);
   picture("bag_equipment");
   tap(named("socket0"));
+  run(0.1f);
+  picture("bag_empty_socket");
   tap(showing("镶嵌", 5));
   run(0.5f);
   tap(named("21011"));
@@ -275,6 +281,18 @@ TEST_P(BagTour, TheLastGoodsOfAPageAreUsedUp) {
   tap(showing("使用", 5));
   ASSERT_TRUE(see("1/1"));
   EXPECT_TRUE(see("请选择要查看的道具"));
+}
+
+TEST_P(BagTour, TheFirstGemToComeIsShown) {
+  order("world", R"({"newPlayer": {"goods": {"21011": null}}})");
+  enterCity();
+  openBag();
+  tap(showing("宝石", 5));
+  ASSERT_TRUE(see("请选择要查看的道具"));
+  playerData<StorageDataManage>()->AddGood(21012, 1);
+  NotificationCenter::shared()->post("OPERATE_GOODS_BACK");
+  EXPECT_TRUE(see("增加君主攻击5"));
+  EXPECT_TRUE(see("2级攻击宝石"));
 }
 
 TEST_P(BagTour, AnotherPictureIsChosen) {

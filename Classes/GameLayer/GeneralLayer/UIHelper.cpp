@@ -3,6 +3,7 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/Rules/GoodsRules.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
@@ -63,11 +64,13 @@ static const char* dictionaryOf(int id) {
 }
 
 std::string GetGoodsName(int id) {
-  return LocalDataManage::SharedIntance()->GetPropertyName(id, dictionaryOf(id));
+  auto* texts = LocalDataManage::SharedIntance();
+  return GoodsRules::isGem(id) ? texts->GetGemName(id) : texts->GetPropertyName(id, dictionaryOf(id));
 }
 
 std::string GetGoodsDescribe(int id) {
-  return LocalDataManage::SharedIntance()->GetPropertyDescribe(id, dictionaryOf(id));
+  auto* texts = LocalDataManage::SharedIntance();
+  return GoodsRules::isGem(id) ? texts->GetGemDescribe(id) : texts->GetPropertyDescribe(id, dictionaryOf(id));
 }
 
 static std::string frameOf(int id) {

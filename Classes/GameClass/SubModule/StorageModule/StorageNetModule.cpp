@@ -26,6 +26,7 @@
 #include "GameLayer/LayerModule/BagLayer/OpenChestLayer.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/base/NotificationCenter.h"
+#include "engine/scene/Director.h"
 
 namespace {
 
@@ -462,7 +463,7 @@ void StorageNetModule::STC_OpenChestBack(CommandMessage* message) {
   }
   bag->UseGood(openedChest_, 1);
   bag->UseGood(localData<LocalGoodsData>()->GetChestKey(openedChest_), 1);
-  OpenChestLayer::createWithAwardVec(awards)->open();
+  eng::Director::shared()->getRunningScene()->addChild(OpenChestLayer::createWithAwardVec(awards), 10);
   post("OPERATE_GOODS_BACK");
 }
 

@@ -17,7 +17,6 @@ bool BagGoodsLayer::init(PropType type) {
   grid_->onChoose(call(this, &BagGoodsLayer::showGoods));
   addChild(grid_);
   refresh();
-  if (!grid_->getCells().empty()) grid_->choose(0);
   NotificationCenter::shared()->observe("OPERATE_GOODS_BACK", call(this, &BagGoodsLayer::refresh));
   return true;
 }
@@ -27,9 +26,9 @@ void BagGoodsLayer::refresh() {
   std::vector<CellGrid::Cell> cells;
   for (const int id : bag->GetGoodListFromClass(type_)) cells.push_back({id, bag->GetGoodCount(id)});
   panel_->clearContent();
-  const int chosen = grid_->getChosen();
+  const int chosen = grid_->getCells().empty() ? 0 : grid_->getChosen();
   const bool stays = grid_->showCells(std::move(cells));
-  // What lies in the chosen cell now, on the page that the player still sees.
+  // What lies in the chosen cell now, on the page that the player still sees; the first goods to come.
   if (stays && chosen >= 0 && !grid_->getCells().empty()) grid_->choose(chosen);
 }
 

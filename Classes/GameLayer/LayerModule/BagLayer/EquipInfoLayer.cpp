@@ -35,7 +35,7 @@ bool EquipInfoLayer::init() {
     attributes_[i] = InfoPanel::addText(this, 14, {100, 16}, Align::Left, place);
   }
   bonus_ = InfoPanel::addText(this, 12, {180, 16}, Align::Left, {28, 117});
-  bonus_->setColor({0, 140, 0});
+  bonus_->setColor({0, 200, 0});
   price_ = InfoPanel::addText(this, 14, {100, 16}, Align::Left, {95, 56});
   hint_ = InfoPanel::addText(this, 14, {150, 26}, Align::Center, {25, 113});
   gold_ = Sprite::createWithFrameName("item_gold.png");

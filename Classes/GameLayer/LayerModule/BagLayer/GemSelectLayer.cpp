@@ -33,7 +33,7 @@ bool GemSelectLayer::init(EquipInfo* piece, int socket) {
 }
 
 void GemSelectLayer::cellChosen(int index, Node* cell) {
-  ItemShowLayer::create(getCells()->getCells()[size_t(index)].id)->showOnWindow(this, cell);
+  ItemShowLayer::create(getCells()->getCells()[size_t(index)].id)->showOnWindow(this, cell, 65);
 }
 
 void GemSelectLayer::insert() {

@@ -20,6 +20,14 @@ using namespace eng;
 static constexpr int kUseStep = 10;  // of the tutorial
 static constexpr float kLeft = 63, kRight = 143, kMiddle = 103, kButtonHeight = 34;
 
+/// The attribute's name and what the gem adds to it.
+static std::string gemEffect(int gem) {
+  const PropertyMap* row = localData<LocalGoodsData>()->GetAllSingleValue(gem);
+  const int attribute = wholeValue(row, Property::Attribute);
+  if (attribute == 0) return "";
+  return "增加君主" + GetGoodsName(attribute) + std::to_string(wholeValue(row, Property::Amount));
+}
+
 bool GoodInfoLayer::init() {
   if (!Layer::init()) return false;
   InfoPanel::addBackground(this);
@@ -54,7 +62,7 @@ void GoodInfoLayer::clearContent() {
 void GoodInfoLayer::setGoodID(int id) {
   id_ = id;
   name_->setString(GetGoodsName(id));
-  description_->setString(GetGoodsDescribe(id));
+  description_->setString(GoodsRules::isGem(id) ? gemEffect(id) : GetGoodsDescribe(id));
   hint_->setString("");
   const bool usable = localData<LocalGoodsData>()->GetSingleValue(id, Property::Usable) != 0;
   useButton_->setVisible(usable);

@@ -13,13 +13,14 @@ bool ItemShowLayer::init(int id) {
 }
 
 bool ItemShowLayer::init(const std::string& title, const std::string& text, float roomBelow) {
-  constexpr float kWidth = 130, kLeastHeight = 100, kTitleRoom = 25, kMargin = 10;
+  constexpr float kWidth = 130, kTitleRoom = 25, kMargin = 10;
+  const float leastHeight = text.empty() ? 70 : 100;
   if (!Layer::init()) return false;
   takeTouches(-138);
 
   Label* description = Label::create(text, {.box = {kWidth - 2 * kMargin, 0}, .align = Align::Left});
   const float height =
-      std::max(kLeastHeight, kTitleRoom + description->getContentSize().height + kMargin + roomBelow);
+      std::max(leastHeight, kTitleRoom + description->getContentSize().height + kMargin + roomBelow);
   setContentSize({kWidth, height});
 
   NineSlice* background = NineSlice::createWithFrameName("equip_show_layer_bg.png", {5, 5, 161, 174});
@@ -42,8 +43,10 @@ void ItemShowLayer::showOnScreen(const Node* node) {
   ShowBeside(this, node, kTag);
 }
 
-void ItemShowLayer::showOnWindow(Node* window, const Node* node) {
-  setPosition(window->convertToNodeSpace(node->convertToWorldSpaceAR({})) + Vec2{30, 0});
+void ItemShowLayer::showOnWindow(Node* window, const Node* node, float rise) {
+  const Size size = getContentSize();
+  setPosition(window->convertToNodeSpace(node->convertToWorldSpaceAR({})) +
+              Vec2{-size.width / 2, rise - size.height / 2});
   window->removeChildByTag(kTag);
   window->addChild(this, 10, kTag);
 }

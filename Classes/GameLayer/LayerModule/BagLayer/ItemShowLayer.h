@@ -12,8 +12,8 @@ class ItemShowLayer : public eng::Layer {
   bool init(const std::string& name, const std::string& text, float roomBelow = 0);
   /// Beside the node, in the place of an earlier tip.
   void showOnScreen(const eng::Node* node);
-  /// The same on a window, with which it goes.
-  void showOnWindow(eng::Node* window, const eng::Node* node);
+  /// The same on a window, with which it goes: its middle stands so far above the node's.
+  void showOnWindow(eng::Node* window, const eng::Node* node, float rise);
 
   bool onTouchBegan(eng::Touch* touch, eng::TouchEvent* event) override;
 };

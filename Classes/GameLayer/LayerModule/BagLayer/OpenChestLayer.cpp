@@ -50,7 +50,7 @@ Node* OpenChestLayer::createGoodCell(const Award& award) {
   picture->setScale(0.75f);
   cell->addChild(picture);
   for (Node* node : std::initializer_list<Node*>{button, picture}) node->setPosition(25, 37);
-  parts::text(cell, "+" + std::to_string(award.count), {25, 2}, 10)->setColor({190, 80, 0});
+  parts::text(cell, "+" + std::to_string(award.count), {25, 2}, 10)->setColor({255, 127, 0});
   return cell;
 }
 
@@ -62,6 +62,6 @@ void OpenChestLayer::showTip(Node* button) {
     card->setOperateTitleDelegate(LocalizedString("确定"), {});
     card->showOnScreen(button);
   } else if (id >= 10000) {
-    ItemShowLayer::create(id)->showOnWindow(this, button);
+    ItemShowLayer::create(id)->showOnWindow(this, button, 10);
   }
 }

@@ -8,8 +8,8 @@ using namespace eng;
 
 bool SocketTip::init(int gem, Callback<> change) {
   constexpr float kButtonRoom = 36;
-  const std::string text = gem == 0 ? LocalizedString("该宝石孔未镶嵌宝石", "提示") : GetGoodsDescribe(gem);
-  if (!ItemShowLayer::init(gem == 0 ? "" : GetGoodsName(gem), text, kButtonRoom)) return false;
+  const std::string title = gem == 0 ? LocalizedString("该宝石孔未镶嵌宝石", "提示") : GetGoodsName(gem);
+  if (!ItemShowLayer::init(title, gem == 0 ? "" : GetGoodsDescribe(gem), kButtonRoom)) return false;
   change_ = std::move(change);
   Menu* menu = Menu::create();
   menu->setTouchPriority(getTouchPriority());
