@@ -1,3 +1,4 @@
+#include "GameClass/LocalDataModule/PlayerKillData/LocalPlayerKillData.h"
 #include "GameClass/SubModule/MilitaryModule/CPlayerKillDataManage.h"
 #include "GameModules.h"
 
@@ -33,4 +34,25 @@ TEST_F(GameModules, TheArenaKeepsItsListAndTheLastFight) {
   ASSERT_EQ(last.records.size(), 2u);
   EXPECT_EQ(last.records[1].position, 1);
   EXPECT_EQ(last.records[1].third, 6);
+}
+
+TEST_F(GameModules, HonourBuysEquipment) {
+  constexpr int kPiece = 61001;
+  const List<i16, std::tuple<i16, i32, u16>> offers = {{i16(1), 500, u16(62001)}, {i16(2), 30, u16(kPiece)}};
+  auto* exchange = localData<LocalPlayerKillData>();
+  answerCut([&] { return exchange->GetHonorSize() == 0; }, 0x100e, 53, offers);
+  answer(0x100e, 53, offers);
+  answer(0x100e, 53, offers);
+  EXPECT_EQ(exchange->GetHonorSize(), 2);
+
+  lord().SetModuleProperty(OperateSet, Property::Honour, 100);
+  const auto honour = [] { return lord().GetModuleProperty(Property::Honour); };
+  answerCut([&] { return honour() == 100; }, 0x100e, 55, u8(1), i16(2));
+  answer(0x100e, 55, u8(0));
+  answer(0x100e, 55, u8(1), i16(9));
+  EXPECT_EQ(honour(), 100);
+  answer(0x100e, 55, u8(1), i16(2));
+  EXPECT_EQ(honour(), 70);
+  ASSERT_EQ(bag().GetAllEquipCount(), 1);
+  EXPECT_EQ(bag().GetEquiqInfo(0)->id, kPiece);
 }

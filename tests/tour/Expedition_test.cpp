@@ -123,6 +123,11 @@ TEST_P(ExpeditionTour, AnEnemyIsChallengedAndPlundered) {
   tap(showing("出征"));
   waitUntilFree();
   EXPECT_EQ(soldiers(), 150);
+  restart();
+  enterCity();
+  openExpedition();
+  tap(see("已出征"));
+  see("老仇人", 5);
   skip(24 * 3600);
   see("您胜利了!", 10);
 }

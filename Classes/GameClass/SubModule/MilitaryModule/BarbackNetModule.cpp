@@ -6,13 +6,17 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/Request.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/LocalDataModule/PlayerKillData/LocalPlayerKillData.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/ArmyMessage.h"
 #include "GameClass/SubModule/MilitaryModule/BattleDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
 #include "GameClass/SubModule/MilitaryModule/PlayMilitaryRelation.h"
 #include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
+#include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameClass/SubModule/VIPModule/VIPManager.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/FlyUpMessageLayer.h"
@@ -400,6 +404,39 @@ void BarbackNetModule::STC_RequestAllyDispatchInfoBack(CommandMessage* message) 
   post({"REQUEST_ALLY_DISPATCH_INFO_BACK", "CITYWALL_GARRISON_REFRESH"});
 }
 
+// Honour exchange
+
+void BarbackNetModule::CTS_ReqHonorList() {
+  ask(barracks(52));
+}
+
+void BarbackNetModule::STC_ReqHonorListBack(CommandMessage* message) {
+  const auto offers = message->ReadList(message->ReadShort(), [message] {
+    const int exchangeID = message->ReadShort(), honour = message->ReadInt();
+    // Equipment ids are larger than a signed short.
+    return HonorInfo{exchangeID, honour, message->ReadUShort()};
+  });
+  if (message->CheckError()) return;
+  localData<LocalPlayerKillData>()->ClearHonorList();
+  for (const HonorInfo& offer : offers) localData<LocalPlayerKillData>()->InitHonorList(offer);
+}
+
+void BarbackNetModule::CTS_RechargeEquipment(int exchangeID) {
+  CommandMessage message = barracks(54);
+  message.WriteShort(exchangeID);
+  ask(message);
+}
+
+void BarbackNetModule::STC_RechargeEquipmentBack(CommandMessage* message) {
+  const bool exchanged = message->ReadByte() == 1;
+  const int exchangeID = message->ReadShort();
+  if (!exchanged || message->CheckError()) return tell("兑换失败，你的荣誉值不够！");
+  const HonorInfo* offer = localData<LocalPlayerKillData>()->GetHonorInfoByID(exchangeID);
+  if (!offer) return;
+  playerData<LordDataManage>()->SetModuleProperty(OperateAdd, Property::Honour, -offer->honor);
+  playerData<StorageDataManage>()->AddEquipFromID(offer->equipID);
+}
+
 void BarbackNetModule::cmdHandle(CommandMessage* message) {
   static constexpr Reply<BarbackNetModule> kReplies[] = {
       {0x100e, 2, &BarbackNetModule::PromoteArmsBack, kEndsWait},
@@ -417,6 +454,8 @@ void BarbackNetModule::cmdHandle(CommandMessage* message) {
       {0x100e, 32, &BarbackNetModule::STC_RemoveFriendDispatchBack, kEndsWait},
       {0x100e, 36, &BarbackNetModule::STC_RequestAllyDispatchInfoBack, kEndsWait},
       {0x100e, 43, &BarbackNetModule::STC_RequestAllBattleRelationList, kEndsWait},
+      {0x100e, 53, &BarbackNetModule::STC_ReqHonorListBack, kEndsWait},
+      {0x100e, 55, &BarbackNetModule::STC_RechargeEquipmentBack, kEndsWait},
   };
   parseReply(this, kReplies, message);
 }

@@ -39,6 +39,10 @@ class BarbackNetModule : public CmdHandleDelegate {
   void CTS_RemoveFriendDispatch(int owner);
   void CTS_RequestAllyDispatchInfo();
 
+  // The arena's honour buys equipment. The offers are in `LocalPlayerKillData`.
+  void CTS_ReqHonorList();
+  void CTS_RechargeEquipment(int exchangeID);
+
   void cmdHandle(CommandMessage* message) override;
 
  private:
@@ -57,6 +61,8 @@ class BarbackNetModule : public CmdHandleDelegate {
   void STC_CallBackDispatchBack(CommandMessage* message);
   void STC_RemoveFriendDispatchBack(CommandMessage* message);
   void STC_RequestAllyDispatchInfoBack(CommandMessage* message);
+  void STC_ReqHonorListBack(CommandMessage* message);
+  void STC_RechargeEquipmentBack(CommandMessage* message);
 
   /// The army asked for sets out: its soldiers leave the city, and the lord has spent an action point.
   void setOut(int type, int other, int seconds, const GameDate& begin);

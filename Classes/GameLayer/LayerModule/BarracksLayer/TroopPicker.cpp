@@ -67,6 +67,7 @@ void TroopPicker::changed(int index) {
   const int room = limit_ - ArmyRules::weight(getChosen()) + picker->getValue() * weight;
   picker->setValue(std::min(picker->getValue(), std::max(room, 0) / weight));
   refresh(rows_[index]);
+  if (picker->getMaximum() == 0) rows_[index].count->setColor(colors::red);  // there are none to choose
   changed_();
 }
 

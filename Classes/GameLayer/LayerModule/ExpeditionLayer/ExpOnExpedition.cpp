@@ -37,7 +37,7 @@ class MarchRow : public ListRow {
     const char* const states[] = {"前往", "战争", "返回", "返回", "驻守"};
     state_->setString(LocalizedString(states[march.GetBattleState()], "ExpPersonalTableViewCell状态"));
     time_->setString(ConvertSecondToTime(march.GetChangedLeftTime()));
-    recall_->setEnabled(march.GetBattleState() == BattleGoing || march.GetBattleState() == BattleStationed);
+    recall_->setEnabled(march.GetBattleState() != BattleReturning && march.GetBattleState() != BattleHome);
   }
 
  private:
@@ -71,10 +71,14 @@ bool ExpOnExpedition::init() {
 
 void ExpOnExpedition::refresh() {
   std::vector<Node*> rows;
+  std::vector<int> players;
   auto* battles = playerData<BattleDataManage>();
-  for (int i = 0; const BattleInfo* march = battles->GetBattleInfo(i); ++i)
+  for (int i = 0; const BattleInfo* march = battles->GetBattleInfo(i); ++i) {
     rows.push_back(MarchRow::create(i + 1, *march));
+    if (march->GetAttackType() != BattleMonster) players.push_back(march->GetAttackPlayID());
+  }
   list_->setRows(rows);
+  FetchUnknownPlayers(players, asked_, call(this, &ExpOnExpedition::refresh));
 }
 
 void ExpOnExpedition::updateTimes() {

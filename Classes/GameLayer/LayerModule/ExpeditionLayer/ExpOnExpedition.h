@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionPage.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/HeadedList.h"
 
@@ -14,4 +16,5 @@ class ExpOnExpedition : public eng::Node, public ExpeditionPage {
   void updateTimes();
 
   eng::Ref<HeadedList> list_;
+  std::set<int> asked_;
 };

@@ -94,9 +94,8 @@ void PlayerList::update() {
 
 void PlayerList::fetchUnknown() {
   std::vector<int> players;
-  for (const auto& [player, relation, known] : entries_)
-    if (!known && asked_.insert(player).second) players.push_back(player);
-  if (!players.empty()) FetchPlayers(players, call(this, &PlayerList::update));
+  for (const Entry& entry : entries_) players.push_back(entry.player);
+  FetchUnknownPlayers(players, asked_, call(this, &PlayerList::update));
 }
 
 void PlayerList::showTimes() {

@@ -64,3 +64,11 @@ void FetchPlayers(const std::vector<int>& players, eng::Callback<> done) {
   auto* module = netModule<PlayerInfoModule>();
   module->CTS_PlayersInfo(players, eng::call(module, end));
 }
+
+void FetchUnknownPlayers(const std::vector<int>& players, std::set<int>& asked, eng::Callback<> done) {
+  std::vector<int> unknown;
+  for (const int id : players)
+    if (!playerData<GamePlayerInfoManage>()->GetPlayInfo(id) && asked.insert(id).second)
+      unknown.push_back(id);
+  if (!unknown.empty()) FetchPlayers(unknown, std::move(done));
+}

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -27,3 +28,5 @@ int HelpLimit();
 
 /// Fetches the players' public records anew, under the busy indicator.
 void FetchPlayers(const std::vector<int>& players, eng::Callback<> done);
+/// Only those who have none and aren't in `asked`, where they are added: the server may not know them either.
+void FetchUnknownPlayers(const std::vector<int>& players, std::set<int>& asked, eng::Callback<> done);
