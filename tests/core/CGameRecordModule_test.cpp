@@ -126,6 +126,7 @@ TEST_F(Records, ServerList) {
   for (int id : {5, 2, 150}) {
     records()->SaveServerListInfo(id, "10.0.0.1", "城" + std::to_string(id), 9300, 1, "10.0.0.1:80", id == 2);
   }
+  records()->SaveServerListToXML();
   EXPECT_EQ(ids(), (std::vector{5, 2, 150}));
   EXPECT_EQ(records()->GetServerInfoByIndex(-1), nullptr);
   EXPECT_EQ(records()->GetServerInfoByIndex(3), nullptr);
@@ -138,6 +139,7 @@ TEST_F(Records, ServerList) {
 
   records()->OpenServerListXML();
   records()->SaveServerListInfo(1, "10.0.0.1", "one", 9300, 1, "", 0);
+  records()->SaveServerListToXML();
   restart();
   EXPECT_EQ(ids(), std::vector{1});
 }

@@ -170,7 +170,6 @@ void CGameRecordModule::SaveServerListInfo(int id, const std::string& ip, const 
   for (const auto& [key, value] : server->values()) {
     serverListFile_.setStringForKey("Server_" + std::to_string(id) + "/" + key, server->text(key));
   }
-  serverListFile_.closeXmlFile();
 }
 
 void CGameRecordModule::GetServerListFromXML() {

@@ -45,7 +45,7 @@ class CGameRecordModule {
   // "ServerWeb" and "isNew", in the order of the server list. After a restart, those with ids from 0 to 99
   // are back, by id.
 
-  /// Empties the list, for a new one.
+  /// Empties the list, for a new one: each server is added, then all are saved at once.
   bool OpenServerListXML();
   void SaveServerListInfo(int id, const std::string& ip, const std::string& name, int port, int status,
                           const std::string& web, int isNew);

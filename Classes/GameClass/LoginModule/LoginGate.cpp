@@ -123,6 +123,7 @@ bool LoginGate::RequestServerListSuccess(const std::string& body) {
                                 server["Port"].number(), server["Status"].number(), server["Web"].text(),
                                 server["IsNew"].number());
   }
+  records->SaveServerListToXML();
   return true;
 }
 

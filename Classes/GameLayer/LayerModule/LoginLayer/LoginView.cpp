@@ -150,7 +150,6 @@ void LoginView::clickOnLoginTypeBtn() {
 }
 
 void LoginView::openChooser(int tab) {
-  playWAV("Sound/btn_click.wav");
   removeChildByTag(kChooserTag);
   addChild(LoginTabLayer::createwithwhitchtab(tab), kChooserTag, kChooserTag);
 }
