@@ -170,6 +170,23 @@ TEST_P(ExpeditionTour, WhoComesBackFindsWhatAnAttackHasTaken) {
   EXPECT_TRUE(waitFor([=] { return playerData<PlayerMailData>()->GetNewMailSize() == mails; }));
 }
 
+TEST_P(ExpeditionTour, WhoHasFallenIsNoLongerChosen) {
+  order("world", R"({"newPlayer": {"effects": [], "city": {"5020": 0}, "research": {"5101": 1},
+                                   "troops": {"5101": {"home": 50, "wall": 30}}},
+                     "players": {"1000099": {"name": "老仇人"}}})");
+  enterCity();
+  openExpedition();
+  for (int tens = 5; tens > 0; --tens) tap(any<TroopPicker>()->getPlusButton(0));
+  see("50/50");
+  order("world", attack(BattlePlunder));
+  skip(70);
+  see("您失败了!", 10);
+  run(1);
+  tap(named("close"));
+  run(1);
+  see("20/20");
+}
+
 TEST_P(ExpeditionTour, WhoLosesHisCityGetsANewPlace) {
   order("world", R"({"newPlayer": {"effects": [], "city": {"5020": 0, "5265": 1}},
                      "players": {"1000099": {"name": "老仇人"}}})");

@@ -13,6 +13,7 @@
 #include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
+#include "engine/base/NotificationCenter.h"
 
 using namespace eng;
 
@@ -40,6 +41,8 @@ bool ExpOptionLayer::init() {
   picker_->setPosition(19, 25);
   addChild(picker_);
   refresh();
+  // An attack on the city leaves fewer soldiers to choose from.
+  NotificationCenter::shared()->observe("MAIN_VIEW_REFRESH", call(this, &ExpOptionLayer::refresh));
   auto* guide = GuideRegister::sharedInstance();
   guide->offer(45, target);
   guide->offer(47, picker_->getPlusButton(0));
