@@ -63,7 +63,7 @@ TEST_P(GameTour, ALostAnswerIsPaidOnceOrNotAtAll) {
        [&] { return soldiers(ArmsOnWall) == 70; }},
       {"research", price(4),
        [] {
-         netModule<CityBuildingNetModule>()->StudyTechnic({ArmyRules::kSoldierResearch, 5101});
+         netModule<CityBuildingNetModule>()->StudyTechnic({5101, ArmyRules::kSoldierResearch});
        },
        [] { return playerData<PlayerSceneData>()->GetBuildTimeByTag(TimeTechnic) != nullptr; }},
       {"war", 0, [] { netModule<BarbackNetModule>()->CTS_DeclareWar(1000099); },

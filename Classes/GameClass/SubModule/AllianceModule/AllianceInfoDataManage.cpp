@@ -233,11 +233,24 @@ void AllianceInfoDataManage::SSendAIDBack(bool ok, unsigned player, unsigned all
     data_.own = {};
     data_.own.id = Loaded;
     data_.own.info.id = alliance;
+    // What the alliance's windows will show is asked for at once.
     if (alliance != 0) {
       AllianceInfo info;
       GetAInfo(info);
+      std::vector<unsigned> players;
+      GetAInviteList(players);
+      GetAAppedList(players, false);
+      AWarInfo war;
+      GetAWarPointInof(war);
     } else {
       tell(AllianceOwn);
+      AllianceBasicInfo info;
+      GetAIDApped(info);
+      GetAIDInvited(info);
+      ARankState count;
+      GetARankState(count);
+      std::list<AllianceBasicInfo> ranking;
+      GetARankList(1, 10, ranking);
     }
   }
   // Whose alliance can't be told counts as one without.

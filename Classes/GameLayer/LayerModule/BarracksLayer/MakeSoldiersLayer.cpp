@@ -37,12 +37,12 @@ bool MakeSoldiersLayer::init(int serial) {
   addClasses();
   addChoice();
   choose(0);
-  schedule(call(this, &MakeSoldiersLayer::refresh), 0.5f);
+  schedule(call(this, [this] { refresh(false); }), 0.5f);
   const auto observe = [](const char* name, NotificationHandler handler) {
     NotificationCenter::shared()->observe(name, std::move(handler));
   };
   observe("MAKE_SOLDER_PROMOTE_ARMS_BACK", call(this, &MakeSoldiersLayer::trained));
-  observe("MAIN_VIEW_REFRESH", call(this, &MakeSoldiersLayer::refresh));
+  observe("MAIN_VIEW_REFRESH", call(this, &MakeSoldiersLayer::refreshAll));
   scheduleOnce(call(this, [this] { GuideRegister::sharedInstance()->offer(39, classes_[0]); }), 0.5f);
   return true;
 }
@@ -127,10 +127,10 @@ void MakeSoldiersLayer::choose(int index) {
   price_ = ArmyRules::trainingPrice(Property::FirstSoldier + index, std::max(level(index), 1));
   perSoldier_->setString(std::to_string(price_.recruits));
   picker_->setValue(0);
-  refresh();
+  refreshAll();
 }
 
-void MakeSoldiersLayer::refresh() {
+void MakeSoldiersLayer::refresh(bool recolour) {
   const auto* army = playerData<MilitaryAffairsManager>();
   const int cap = int(playerData<LordDataManage>()->GetModuleProperty(Property::TroopCap));
   const int room = ArmyRules::trainingRoom(army->getArmyList(), cap);
@@ -152,12 +152,16 @@ void MakeSoldiersLayer::refresh() {
 
   // The count goes down to what magicka and troop cap allow.
   picker_->setMaximum(recruits / price_.recruits);
-  const int wanted = picker_->getValue(), affordable = magicka / std::max(price_.magicka, 1);
+  const int wanted = picker_->getValue();
+  const int affordable = price_.magicka > 0 ? magicka / price_.magicka : wanted + 1;
   picker_->setValue(std::min({wanted, affordable, room}));
   const int count = picker_->getValue();
   cost_->setString(std::to_string(count * price_.magicka));
-  cost_->setColor(wanted > 0 && wanted >= affordable ? colors::red : colors::white);
-  troops_->setColor(room == 0 || wanted > room ? colors::red : colors::black);
+  if (recolour) {
+    const bool allSpent = wanted == affordable && wanted * price_.magicka == magicka;
+    cost_->setColor(wanted > 0 && (wanted > affordable || allSpent) ? colors::red : colors::white);
+    troops_->setColor(room == 0 || wanted > room ? colors::red : colors::black);
+  }
   count_->setString(std::to_string(count) + "/" + std::to_string(picker_->getMaximum()));
   const bool researched = level(chosen_) > 0;
   picker_->setEnabled(researched);
@@ -167,7 +171,7 @@ void MakeSoldiersLayer::refresh() {
 void MakeSoldiersLayer::countChanged(bool tooMany) {
   if (tooMany)
     FlyUpMessageLayer::GetsharedInstance()->setMessage(LocalizedString("请使用征兵令来增加新兵", "增兵提示"));
-  refresh();
+  refreshAll();
   GuideRegister::sharedInstance()->offer(41, train_);
 }
 
@@ -184,7 +188,7 @@ void MakeSoldiersLayer::train() {
 
 void MakeSoldiersLayer::trained() {
   picker_->setValue(0);
-  refresh();
+  refreshAll();
 }
 
 void MakeSoldiersLayer::close() {

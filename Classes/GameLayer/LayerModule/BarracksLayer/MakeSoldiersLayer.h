@@ -20,7 +20,9 @@ class MakeSoldiersLayer : public WindowLayer {
   void addClasses();
   void addChoice();
   void choose(int index);
-  void refresh();
+  /// The colours tell what bounded the player's choice: they stay while only time passes.
+  void refresh(bool recolour);
+  void refreshAll() { refresh(true); }
   void countChanged(bool tooMany);
   void train();
   void trained();

@@ -6,6 +6,7 @@
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
+#include "GameClass/Rules/GoodsRules.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
@@ -18,7 +19,6 @@
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
 #include "engine/scene/Director.h"
-#include "engine/ui/ScrollView.h"
 
 using namespace eng;
 
@@ -57,7 +57,7 @@ class WaitingReport : public Node, public PlayerInfoQueueInitDelegate {
     if (!known_ || !free) return;
     const Ref<Node> alive(this);
     removeFromParent();
-    BattleReportLayer::create(report_)->open(10, 0);
+    Director::shared()->getRunningScene()->addChild(BattleReportLayer::create(report_), 10, 0);
   }
 
   BattleReport report_;
@@ -97,6 +97,12 @@ bool BattleReportLayer::init(const BattleReport& report) {
   turnTo(false);
   offerForTutorial();
   return true;
+}
+
+void BattleReportLayer::close() {
+  const Ref<Node> alive(this);
+  removeFromParent();
+  GuideRegister::sharedInstance()->checkStartStep();
 }
 
 void BattleReportLayer::turnTo(bool details) {
@@ -195,11 +201,12 @@ Node* BattleReportLayer::createGoods() {
     const int id = goods[i].id, count = goods[i].count;
     const float x = kWidth * float(i) + 16;
     const auto tell = [id](Node* button) {
-      if (id >= 60000) {
-        EquipShowLayer::createFromSceneFile({.id = id}, false, nullptr, true)->showOnScreen(button);
-      } else if (id >= 20000) {
-        ItemShowLayer::create(id)->showOnScreen(button);
-      }
+      Director::shared()->getRunningScene()->removeChildByTag(ItemShowLayer::kTag);
+      if (id == Property::Experience || id == Property::Magicka || id == Property::Gold) return;
+      if (!GoodsRules::isEquipment(id)) return ItemShowLayer::create(id)->showOnScreen(button);
+      EquipShowLayer* card = EquipShowLayer::createFromSceneFile({.id = id}, false, nullptr, false);
+      card->setOperateTitleDelegate(LocalizedString("确定", "确定"), {});
+      card->showOnScreen(button);
     };
     parts::button(menu, "tab1_image_bg", {x, 18}, call(this, tell))->setScale(0.6f);
     Sprite* picture = GetSpriteById(id);
@@ -214,8 +221,15 @@ Node* BattleReportLayer::createGoods() {
   view->setTouchPriority(kPriority);
   view->setPosition(38, 0);
   strip->addChild(view);
-  if (goods.size() > kVisible) parts::sprite(strip, "btn_right_small_normal.png", {330, 18}, 0.7f);
+  if (goods.size() > kVisible)
+    moreGoods_ = parts::sprite(strip, "btn_right_small_normal.png", {330, 18}, 0.7f);
+  view->setDelegate(this);
   return strip;
+}
+
+void BattleReportLayer::scrollViewDidScroll(ScrollView* goods) {
+  const float hidden = goods->getContainer()->getContentSize().width - goods->getViewSize().width;
+  if (moreGoods_) moreGoods_->setVisible(-goods->getContentOffset().x < hidden);
 }
 
 Node* BattleReportLayer::createDetailPage() {

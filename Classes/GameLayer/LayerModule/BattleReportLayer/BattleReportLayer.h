@@ -3,9 +3,10 @@
 #include "GameClass/Rules/BattleReport.h"
 #include "GameClass/SubModule/PlayerInfoModule/PlayerInfoQueueDataManage.h"
 #include "GameLayer/GeneralLayer/WindowLayer.h"
+#include "engine/ui/ScrollView.h"
 
 /// How a battle ended: a page with the gains, and one with the losses.
-class BattleReportLayer : public WindowLayer {
+class BattleReportLayer : public WindowLayer, public eng::ScrollViewDelegate {
  public:
   /// Opens the report as soon as the players' records are known and no window is open that it would cover
   /// while its buttons still react.
@@ -15,6 +16,8 @@ class BattleReportLayer : public WindowLayer {
     return eng::create<BattleReportLayer>(report);
   }
   bool init(const BattleReport& report);
+  void close() override;
+  void scrollViewDidScroll(eng::ScrollView* goods) override;
 
  private:
   eng::Node* createResultPage();
@@ -30,6 +33,7 @@ class BattleReportLayer : public WindowLayer {
 
   BattleReport report_;
   eng::Ref<eng::Node> resultPage_, detailPage_;
+  eng::Ref<eng::Node> moreGoods_;  // the arrow, if not all fit
   eng::Ref<eng::MenuItem> back_, previous_, next_;
   std::vector<eng::Ref<eng::Node>> defenders_;  // one table is shown at a time
   int defender_ = 0;

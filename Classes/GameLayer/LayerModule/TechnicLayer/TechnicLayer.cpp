@@ -84,8 +84,8 @@ void TechnicLayer::refreshLayer() {
     getChildByTag<BitmapLabel>(kTime)->setString(GetTimeStringBySeconds(research->seconds));
     getChildByTag(kSoldier)->getChildByTag<Sprite>(1)->setDisplayFrame(GetSoldierFrame(research->id));
     if (!std::exchange(wasResearching_, true)) guide->offer(30, getChildByTag(kSpeedUp));
-  } else if (wasResearching_ && guide->getCurStep() == 30) {
-    guide->skipStep(2, getChildByTag(kClose));  // it ended before he could speed it up
+  } else if (const int step = guide->getCurStep(); wasResearching_ && (step == 30 || step == 31)) {
+    guide->skipStep(32 - step, getChildByTag(kClose));  // it ended before he could speed it up
   }
 }
 
