@@ -11,8 +11,10 @@
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameLayer/LayerModule/BagLayer/BagLayer.h"
+#include "GameLayer/LayerModule/BagLayer/ItemShowLayer.h"
 #include "GameLayer/LayerModule/BarracksLayer/TroopPicker.h"
 #include "GameLayer/LayerModule/BattleReportLayer/BattleReportLayer.h"
+#include "GameLayer/LayerModule/EquipShowLayer/EquipShowLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
 #include "GameLayer/LayerModule/MainCityLayer/MainCityLayer.h"
 #include "tests/support/BuildFolder.h"
@@ -376,6 +378,18 @@ TEST_P(GameLook, BattleReport) {
   see("您胜利了!");
   run(1);
   picture("report_won");
+  EXPECT_TRUE(named("more"));
+  drag(see("x2300"), {-200, 0});
+  run(1);
+  EXPECT_FALSE(named("more"));
+  tap(tagged<MenuItem>(21011));
+  EXPECT_TRUE(any<ItemShowLayer>());
+  tap(tagged<MenuItem>(71001));
+  EXPECT_FALSE(any<ItemShowLayer>());
+  run(0.5f);
+  picture("report_equipment");
+  tap(see("确定"));
+  EXPECT_FALSE(any<EquipShowLayer>());
   tap(see("详细数据"));
   picture("report_won_details");
   tap(named("close"));

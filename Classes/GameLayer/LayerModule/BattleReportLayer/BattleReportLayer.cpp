@@ -199,7 +199,7 @@ Node* BattleReportLayer::createGoods() {
   cells->addChild(menu);
   for (size_t i = 0; i < goods.size(); ++i) {
     const int id = goods[i].id, count = goods[i].count;
-    const float x = kWidth * float(i) + 16;
+    const float x = kWidth * float(i) + 18;
     const auto tell = [id](Node* button) {
       Director::shared()->getRunningScene()->removeChildByTag(ItemShowLayer::kTag);
       if (id == Property::Experience || id == Property::Magicka || id == Property::Gold) return;
@@ -208,7 +208,9 @@ Node* BattleReportLayer::createGoods() {
       card->setOperateTitleDelegate(LocalizedString("确定", "确定"), {});
       card->showOnScreen(button);
     };
-    parts::button(menu, "tab1_image_bg", {x, 18}, call(this, tell))->setScale(0.6f);
+    MenuItem* cell = parts::button(menu, "tab1_image_bg", {x, 18}, call(this, tell));
+    cell->setScale(0.6f);
+    cell->setTag(id);
     Sprite* picture = GetSpriteById(id);
     picture->setPosition(x, 18);
     picture->setScale(id < 20000 ? 0.8f : 0.5f);
@@ -221,15 +223,17 @@ Node* BattleReportLayer::createGoods() {
   view->setTouchPriority(kPriority);
   view->setPosition(38, 0);
   strip->addChild(view);
-  if (goods.size() > kVisible)
+  if (goods.size() > kVisible) {
     moreGoods_ = parts::sprite(strip, "btn_right_small_normal.png", {330, 18}, 0.7f);
+    moreGoods_->setName("more");
+  }
   view->setDelegate(this);
   return strip;
 }
 
 void BattleReportLayer::scrollViewDidScroll(ScrollView* goods) {
   const float hidden = goods->getContainer()->getContentSize().width - goods->getViewSize().width;
-  if (moreGoods_) moreGoods_->setVisible(-goods->getContentOffset().x < hidden);
+  if (moreGoods_) moreGoods_->setVisible(-goods->getContentOffset().x < hidden - 1);
 }
 
 Node* BattleReportLayer::createDetailPage() {
