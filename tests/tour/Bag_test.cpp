@@ -71,6 +71,11 @@ TEST_P(BagTour, AChestBringsLevelsAndPoints) {
   tap(mentioning("增加君主攻击属性2"));
   ASSERT_TRUE(waitFor([] { return lordValue(Property::LordLevel) == 3; }));
   EXPECT_GT(lordValue(Property::TroopCap), troops);
+  see("你已升至3级");
+  run(0.6f);
+  picture("bag_level_up");
+  tap(see("恭喜"));
+  run(0.6f);
   closeWindow();
   closeWindow();
 

@@ -2,6 +2,7 @@
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "engine/base/NotificationCenter.h"
 #include "tests/tour/GameTour.h"
 
@@ -109,6 +110,28 @@ TEST_P(BuildingTour, AnExtendedQueueThatIsFullOffersSpeed) {
   run(0.5f);
   tap(named("m_pButtonSpeedUp"));
   EXPECT_TRUE(waitFor([] { return playerData<PlayerSceneData>()->GetCityBuildInfo(0, 3)->level == 4; }));
+  see("你已升至2级");
+  run(0.6f);
+  tap(see("恭喜"));
+  run(0.6f);
   tap(see("1300"));  // the window has stayed, and now there is room
   EXPECT_TRUE(waitFor([] { return playerData<PlayerSceneData>()->GetCityBuildInfo(0, 2)->state == 1; }));
+}
+
+TEST_P(BuildingTour, AClosingWindowHearsNoSecondTap) {
+  order("world", R"({"newPlayer": {"city": {"5001": 20000},
+    "buildings": [{"serial": 1, "type": 1001, "x": 12, "y": 12, "level": 4},
+                  {"serial": 3, "type": 1006, "x": 8, "y": 8, "level": 3}]}})");
+  enterCity();
+  run(0.5f);
+  openUpgrade(3);
+  const Vec2 place = named("m_pButtonUpgrade")->convertToWorldSpaceAR({});
+  tap(place);
+  CustomIndicator::sharedInstance()->StopRunning();  // as a quick answer does
+  run(0.05f);
+  EXPECT_TRUE(named("m_pButtonUpgrade"));
+  tap(place);
+  run(1);
+  see("加速");
+  EXPECT_FALSE(showing("确认"));
 }

@@ -68,7 +68,7 @@ TEST_P(GameTour, TheMainScreenMakesRoomAndCongratulates) {
 
   const auto panels = [] {
     int count = 0;
-    for (const Node* child : MainCityLayer::current()->getChildren())
+    for (const Node* child : Director::shared()->getRunningScene()->getChildren())
       count += dynamic_cast<const LevelUpPanel*>(child) != nullptr;
     return count;
   };

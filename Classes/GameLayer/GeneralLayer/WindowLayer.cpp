@@ -54,6 +54,7 @@ void WindowLayer::open(int zOrder, int tag) {
 }
 
 void WindowLayer::close() {
+  setTouchPriority(getTouchPriority() - 5);  // before its own buttons: a second tap does nothing more
   SetExitAcimationAndRemoveNode(this);
 }
 

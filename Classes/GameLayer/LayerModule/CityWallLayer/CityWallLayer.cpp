@@ -22,10 +22,17 @@ using namespace eng;
 
 static constexpr float kCardPitch = 126;
 
+/// The defences that are being made, or null.
+static const TimeStruct* currentWork() {
+  const TimeStruct* work = playerData<PlayerSceneData>()->GetBuildTimeByTag(TimeWallDefence);
+  return work && work->seconds > 0 ? work : nullptr;
+}
+
 CityWallLayer* CityWallLayer::createWithBuilding(int serial) {
   auto* window = readScene<CityWallLayer>("CityWallLayer");
   window->serial_ = serial;
-  window->choose(Property::Traps);
+  window->chosen_ = Property::Traps;
+  window->refresh();
   return window;
 }
 
@@ -66,7 +73,8 @@ void CityWallLayer::onNodeLoaded(Node* node, SceneReader* reader) {
 }
 
 void CityWallLayer::choose(int defence) {
-  if (defence != chosen_) picker_->setValue(0);
+  if (defence == chosen_ || currentWork()) return;
+  picker_->setValue(0);
   chosen_ = defence;
   refresh();
 }
@@ -85,17 +93,16 @@ void CityWallLayer::refresh() {
   m_labCityWallEndur->setString(LocalizedFormat("城墙耐久度:%d/%d", "城墙耐久度",
                                                 {value(Property::WallEndurance), city->GetWallEndure()}));
 
-  const TimeStruct* work = city->GetBuildTimeByTag(TimeWallDefence);
-  const bool working = work && work->seconds > 0;
-  m_pChoice->setVisible(!working);
-  m_pWork->setVisible(working);
-  if (working) {
+  const TimeStruct* work = currentWork();
+  m_pChoice->setVisible(!work);
+  m_pWork->setVisible(work);
+  if (work) {
     m_pWork->setPositionX(m_pCells->getPositionX() + kCardPitch * float(work->id - Property::Traps));
     m_pCoolingTime->setString(LocalizedString("剩余时间:", "CityWallLayer-剩余时间") +
                               GetTimeStringBySeconds(work->seconds));
   }
   for (Node* card : m_pCells->getChildren())
-    static_cast<CityWallCell*>(card)->refreshLayer(card->getTag() == (working ? work->id : chosen_));
+    static_cast<CityWallCell*>(card)->refreshLayer(card->getTag() == (work ? work->id : chosen_));
 
   const int price = localData<LocalMilitaryData>()->GetSingleProperty({chosen_, 0}, Property::Magicka);
   const int affordable = price > 0 ? value(Property::Magicka) / price : room;
@@ -109,14 +116,13 @@ void CityWallLayer::refresh() {
   m_pLabelCostMagicka->setColor(count == affordable ? colors::red : colors::white);
   m_pLabelCostTime->setString(
       GetTimeStringBySeconds(CityRules::defenceSeconds(city->GetModuleDoubleProList(), chosen_, count)));
-  SetControlButtonTitle(m_pButtonBuild, working ? LocalizedString("加速", "CityWallLayer-加速按钮")
-                                                : LocalizedString("建造", "CityWallLayer-建造按钮"));
-  m_pButtonBuild->setEnabled(working || count > 0);
+  SetControlButtonTitle(m_pButtonBuild, work ? LocalizedString("加速", "CityWallLayer-加速按钮")
+                                             : LocalizedString("建造", "CityWallLayer-建造按钮"));
+  m_pButtonBuild->setEnabled(work || count > 0);
 }
 
 void CityWallLayer::build() {
-  const TimeStruct* work = playerData<PlayerSceneData>()->GetBuildTimeByTag(TimeWallDefence);
-  if (work && work->seconds > 0) {
+  if (currentWork()) {
     readScene<CityWallSpeedUp>("CommonSpeedUpLayer")->open();
   } else {
     netModule<CityBuildingNetModule>()->BuildWallDefence(chosen_, picker_->getValue());

@@ -101,6 +101,7 @@ void CommonSpeedUpLayer::requestSpeedUp() {
 }
 
 void CommonSpeedUpLayer::close() {
+  unscheduleAll();
   if (serial_ && !queueIsFull_)
     NotificationCenter::shared()->post("CREATE_BTN_LIST", TDataType<int>::create(serial_));
   WindowLayer::close();

@@ -9,16 +9,18 @@
 #include "MarketAPI.h"
 #include "engine/action/Action.h"
 #include "engine/scene/ColorLayer.h"
+#include "engine/scene/Director.h"
 
 using namespace eng;
 
-static constexpr int kPriority = -129;
+static constexpr int kZOrder = 29, kPriority = -137;  // over all windows, under alerts
 static constexpr float kFadeSeconds = 0.5f, kShownSeconds = 5.5f;
 
-void LevelUpPanel::show(Node* parent, int level, Callback<> closed) {
+void LevelUpPanel::show(int level, Callback<> closed) {
   playWAV("Sound/level_up.wav");
-  parent->removeChildByTag(kTag);
-  parent->addChild(create(level, std::move(closed)), 1000, kTag);
+  Node* scene = Director::shared()->getRunningScene();
+  scene->removeChildByTag(kTag);
+  scene->addChild(create(level, std::move(closed)), kZOrder, kTag);
 }
 
 bool LevelUpPanel::init(int level, Callback<> closed) {

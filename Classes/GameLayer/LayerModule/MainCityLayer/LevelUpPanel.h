@@ -8,7 +8,7 @@ class LevelUpPanel : public eng::Layer {
   static constexpr int kTag = 100;
 
   /// Takes the place of one that is shown.
-  static void show(eng::Node* parent, int level, eng::Callback<> closed);
+  static void show(int level, eng::Callback<> closed);
 
   ENG_CREATE(LevelUpPanel)
   bool init(int level, eng::Callback<> closed);

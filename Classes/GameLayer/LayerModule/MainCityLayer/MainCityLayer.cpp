@@ -423,7 +423,7 @@ void MainCityLayer::refreshMailQuantity(Object* count) {
 // The lord's new level
 
 void MainCityLayer::createUserLevelUpAnimate() {
-  LevelUpPanel::show(this, lordValue(Property::LordLevel), call(this, &MainCityLayer::afterCloseLevelUpNode));
+  LevelUpPanel::show(lordValue(Property::LordLevel), call(this, &MainCityLayer::afterCloseLevelUpNode));
 }
 
 /// Two steps of the tutorial wait for a new level.
