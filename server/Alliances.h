@@ -14,12 +14,12 @@ struct Alliance {
     int left = 0, contributed = 0;
   };
 
-  std::string name, introduction, notice;
+  std::string name = {}, introduction = {}, notice = {};
   int president = 0;
-  std::vector<int> managers, members;  ///< without the president
+  std::vector<int> managers = {}, members = {};  ///< without the president
   int level = 1, construction = 0;
-  ById<Points> points;        ///< by player
-  ById<time_t> helpRequests;  ///< by player
+  ById<Points> points = {};        ///< by player
+  ById<time_t> helpRequests = {};  ///< by player
 
   bool has(int player) const;
   int count() const { return int(managers.size() + members.size()) + 1; }

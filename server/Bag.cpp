@@ -211,7 +211,7 @@ void use(const Call& call, i16 item) {
       const Effect effect = effectOf(player, item);
       if (effect.properties.front() == Property::CityState) {
         const int atWar = warSecondsLeft(call.world, player);
-        if (atWar > 0 || player.city.get(Property::CityState) == CityRules::Exiled)
+        if (atWar > 0 || int(player.city.get(Property::CityState)) == CityRules::Exiled)
           return call.refuse(i32(atWar));
         callOffWars(call.game, player);
       }

@@ -26,7 +26,7 @@ void confirmPlace(const Call& call) {
 }  // namespace
 
 bool isExiled(const Player& player) {
-  return player.city.get(Property::CityState) == CityRules::Exiled;
+  return int(player.city.get(Property::CityState)) == CityRules::Exiled;
 }
 
 void exile(Player& player) {

@@ -87,7 +87,9 @@ TEST_F(Reconnection, WhoIsThrownOutSoonAfterEachReturnStops) {
   for (int i = 0; i < 2; ++i) {
     EXPECT_TRUE(thrownOutAfter(3));
     EXPECT_TRUE(thrownOutAfter(3));
-    if (i == 0) EXPECT_TRUE(thrownOutAfter(60)) << "played for a while";
+    if (i == 0) {
+      EXPECT_TRUE(thrownOutAfter(60)) << "played for a while";
+    }
   }
   EXPECT_FALSE(thrownOutAfter(3));
   EXPECT_TRUE(thrownOutAfter(3)) << "after a login by hand";

@@ -25,15 +25,15 @@ struct CBattleResult {
   int magicka = 0, gold = 0;  ///< what the attacker took
   int experience = 0;         ///< won
   int gloryLost = 0;
-  std::vector<PrizeGoodStruct> prizes;
+  std::vector<PrizeGoodStruct> prizes = {};
 };
 
 /// A battle and its sides.
 struct BattleReport {
   int target = 0;  ///< of the attacker's march
   std::string begin;
-  CBattleResult attacker, defender;
-  std::vector<CBattleResult> allies;  ///< whose armies defended too
+  CBattleResult attacker = {}, defender = {};
+  std::vector<CBattleResult> allies = {};  ///< whose armies defended too
 };
 
 /// Reads the body of the server's battle result.

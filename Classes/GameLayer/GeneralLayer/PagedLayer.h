@@ -17,7 +17,7 @@ class PagedLayer : public eng::Layer, public ScrollLayerDelegate {
     eng::Rect view;  // in this layer
     int columns = 1, rows = 1;
     /// Where the lower left cell stands on its page, and the way to the next ones.
-    eng::Vec2 first, step;
+    eng::Vec2 first = {}, step = {};
     bool isVertical = false;  // how the pages are turned
     bool showsEmpty = false;  // the last page has all its cells, and there is always one
     bool loadsAhead = true;   // false: a page gets its cells only when it is reached
