@@ -112,5 +112,5 @@ void PackageUpdateManager::fail(const char* message) {
   bIsUpdating = false;
   if (LoadingLayer* loading = LoadingLayer::current()) loading->removeFromParent();
   CustomIndicator::sharedInstance()->StopRunning();
-  CustomAlertLayer::GetsharedInstance()->AlertShow(message, kAlertTells);
+  AlertTell(message);
 }

@@ -102,8 +102,7 @@ void LoginGate::requestServerListDidFinish(const HttpReply& reply) {
   if (reply.ok()) {
     SetLoginViewServerName();
   } else if (!waiting_) {
-    CustomAlertLayer::GetsharedInstance()->AlertShow(
-        LocalizedString("获取服务器列表失败", "获取服务器列表失败"), kAlertTells);
+    AlertTell(LocalizedString("获取服务器列表失败", "获取服务器列表失败"));
   }
   if (waiting_) goOn();
 }
@@ -139,8 +138,7 @@ void LoginGate::goOn() {
   hideLoading();
   if (!CheckGameStatus()) return;
   if (webHost_ == kAnswered && !CheckServerState()) {
-    CustomAlertLayer::GetsharedInstance()->AlertShow(
-        LocalizedString("当前服务器正在维护,请稍后重试", "当前服务器正在维护-状态"), kAlertTells);
+    AlertTell(LocalizedString("当前服务器正在维护,请稍后重试", "当前服务器正在维护-状态"));
     return;
   }
   login();

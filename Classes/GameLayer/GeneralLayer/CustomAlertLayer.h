@@ -49,3 +49,8 @@ class CustomAlertLayer : public eng::Layer {
   Alert_Type type_ = kAlertAsks;
   int unanswered_ = 0;  // 0 on the scene: it is closing
 };
+
+/// A message that the player only has to read.
+inline void AlertTell(const std::string& text) {
+  CustomAlertLayer::GetsharedInstance()->AlertShow(text, kAlertTells);
+}

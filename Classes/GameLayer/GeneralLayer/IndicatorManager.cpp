@@ -89,8 +89,7 @@ void IndicatorManager::update(float seconds) {
 
 void IndicatorManager::TimeOutStopRun() {
   removeFromParent();
-  CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString("连接超时", "IndicatorManager--链接超时"),
-                                                   kAlertTells);
+  AlertTell(LocalizedString("连接超时", "IndicatorManager--链接超时"));
 }
 
 void IndicatorManager::addCloseBtn() {

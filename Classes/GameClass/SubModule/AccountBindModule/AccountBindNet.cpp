@@ -32,9 +32,7 @@ template <size_t count>
 bool succeeded(CommandMessage* message, Login& reply, const Refusal (&refusals)[count]) {
   if (ReadLogin(*message, reply) && reply.actiontype() == 1) return true;
   for (const Refusal& refusal : refusals)
-    if (refusal.error == reply.errorcode())
-      CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString(refusal.text, "账号绑定"),
-                                                       kAlertTells);
+    if (refusal.error == reply.errorcode()) AlertTell(LocalizedString(refusal.text, "账号绑定"));
   return false;
 }
 

@@ -70,8 +70,7 @@ void post(const char* event, int serial) {
 }
 
 void tell(const char* text) {
-  CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString(text, "CityBuildNetModule提示"),
-                                                   kAlertTells);
+  AlertTell(LocalizedString(text, "CityBuildNetModule提示"));
 }
 
 /// Whether the server agreed; else the player is told.

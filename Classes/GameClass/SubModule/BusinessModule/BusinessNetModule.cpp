@@ -8,8 +8,7 @@ constexpr int kGroup = 0x100f;
 
 static void tellUnlessDone(CommandMessage* message, const char* refusal) {
   if (message->ReadByte() == 1) return;
-  CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString(refusal, "BusinessNetModule提示"),
-                                                   kAlertTells);
+  AlertTell(LocalizedString(refusal, "BusinessNetModule提示"));
 }
 
 void BusinessNetModule::CTS_StartBusiness(const std::vector<int>& targets) {

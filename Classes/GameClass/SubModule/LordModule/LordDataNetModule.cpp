@@ -12,7 +12,7 @@
 #include "engine/base/NotificationCenter.h"
 
 static void tell(const char* text) {
-  CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString(text), kAlertTells);
+  AlertTell(LocalizedString(text));
 }
 
 void LordDataNetModule::CTS_RemoveEquip(int slot) {

@@ -1,13 +1,12 @@
 #include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
 
-#include <algorithm>
-
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/Request.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/PlayerKillData/LocalPlayerKillData.h"
+#include "GameClass/Rules/MarchRules.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
@@ -95,7 +94,7 @@ void replaceWars(const std::vector<War>& wars) {
 }
 
 void tell(const char* text) {
-  CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString(text), kAlertTells);
+  AlertTell(LocalizedString(text));
 }
 
 void post(std::initializer_list<const char*> names) {
@@ -252,8 +251,8 @@ void BarbackNetModule::STC_RequestAllBattleRelationList(CommandMessage* message)
 void BarbackNetModule::CTS_Campaign_BPlayerID_Army_LeftTime(int type, int target, const Troops& troops,
                                                             int seconds) {
   int minutes;
-  if (type == BattleMonster && seconds > 600 && playerData<VIPManager>()->GetVipBonusData(VIP_March, minutes))
-    seconds = std::max(seconds - minutes * 60, 0);
+  playerData<VIPManager>()->GetVipBonusData(VIP_March, minutes);
+  if (type == BattleMonster) seconds = MarchRules::withVip(seconds, minutes);
   marching_ = ArmyRules::byClass(troops);
   CommandMessage message = barracks(13);
   message.WriteByte(char(type));
@@ -358,8 +357,7 @@ void BarbackNetModule::STC_SenderDispatchBack(CommandMessage* message) {
   const GameDate begin = readDate(message);
   if (!marches || message->CheckError()) return tell("派遣支援部队失败！");
   setOut(BattleSupport, ally, seconds, begin);
-  CustomAlertLayer::GetsharedInstance()->AlertShow(
-      LocalizedFormat("支援成功,%s后到达该玩家", "", {ConvertSecondToTime(seconds)}), kAlertTells);
+  AlertTell(LocalizedFormat("支援成功,%s后到达该玩家", "", {ConvertSecondToTime(seconds)}));
   post({"SEND_DISPATCH_BACK"});
 }
 

@@ -128,8 +128,7 @@ void PlayerInfoModule::STC_CreatePlayerBack(CommandMessage* message) {
   const int x = message->ReadShort(), y = message->ReadShort();
   if (!created || message->CheckError()) {
     eng::log("创建玩家角色时错误------PlayerInfoModule\n");
-    CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString("用户名重复,请更换", "创建角色"),
-                                                     kAlertTells);
+    AlertTell(LocalizedString("用户名重复,请更换", "创建角色"));
     return;
   }
   if (PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo(); own && own->iconId == icon) {
@@ -146,8 +145,7 @@ void PlayerInfoModule::STC_CreatePlayerBack(CommandMessage* message) {
 
 void PlayerInfoModule::STC_ModifyPlayerIconBack(CommandMessage* message) {
   if (message->ReadByte() != 1) {
-    CustomAlertLayer::GetsharedInstance()->AlertShow(
-        LocalizedString("修改用户头像失败", "PlayerInfoModule提示"), kAlertTells);
+    AlertTell(LocalizedString("修改用户头像失败", "PlayerInfoModule提示"));
     return;
   }
   if (PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo()) own->iconId = pendingIconId_;

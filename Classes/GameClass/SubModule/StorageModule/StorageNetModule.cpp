@@ -41,10 +41,6 @@ constexpr bool isBetween(int id, int first, int last) {
   return id >= first && id <= last;
 }
 
-void tell(const std::string& text) {
-  CustomAlertLayer::GetsharedInstance()->AlertShow(text, kAlertTells);
-}
-
 void post(const char* event) {
   eng::NotificationCenter::shared()->post(event);
 }
@@ -91,7 +87,7 @@ void serveSpecialPurpose(int item) {
     const int camp = item - kFirstCampItem + 1;
     playerData<LordDataManage>()->CreateCamp(camp);
     if (PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo()) own->camp = camp;
-    tell(LocalizedString("天赋转换成功！"));
+    AlertTell(LocalizedString("天赋转换成功！"));
   } else if (item == kTruceEnd) {
     int truce;
     if (playerData<PropertyTimerData>()->isUnableBattle(truce))
@@ -146,7 +142,7 @@ void StorageNetModule::CTS_CombinationGem(int gem) {
 
 void StorageNetModule::STC_CombinationGemBack(CommandMessage* message) {
   const int result = message->ReadByte(), gem = message->ReadShort();
-  if (!agreed(message, result)) return tell(LocalizedString("合成宝石失败"));
+  if (!agreed(message, result)) return AlertTell(LocalizedString("合成宝石失败"));
   controlModule<StorageControl>()->CombinationGem(gem);
   playWAV("Sound/gem_combine.wav");
   post("CREATE_GEM_ANIMATE");
@@ -188,7 +184,7 @@ void StorageNetModule::STC_EquipWithGemBack(CommandMessage* message) {
   const int socket = message->ReadByte(), gem = message->ReadShort();
   ReadGems(*message, sent);
   const int tool = takenOut ? message->ReadShort() : 0;
-  if (!agreed(message, result)) return tell(LocalizedString("嵌镶宝石失败"));
+  if (!agreed(message, result)) return AlertTell(LocalizedString("嵌镶宝石失败"));
 
   for (EquipInfo* piece : playerData<StorageDataManage>()->GetAllEquip()) {
     if (!piece->GetEquipGem() || *piece != sent) continue;
@@ -212,8 +208,8 @@ void StorageNetModule::STC_EquipWithGemBack(CommandMessage* message) {
 void StorageNetModule::CTS_OperateGoods(int id, int count, int money) {
   const double held = controlModule<TaskDataProvideModule>()->GetResourceCount(money);
   if (held < double(GoodsRules::price(id, money)) * count) {
-    if (money == Property::Gold) tell(LocalizedString("金币不足"));
-    if (money == Property::Diamonds) tell(LocalizedString("钻石不足,请充值!"));
+    if (money == Property::Gold) AlertTell(LocalizedString("金币不足"));
+    if (money == Property::Diamonds) AlertTell(LocalizedString("钻石不足,请充值!"));
     return;
   }
   int kind;
@@ -229,7 +225,7 @@ void StorageNetModule::CTS_OperateGoods(int id, int count, int money) {
 void StorageNetModule::STC_OperateGoodsBack(CommandMessage* message) {
   const int result = message->ReadByte(), id = message->ReadInt(), count = message->ReadInt();
   const int cost = message->ReadInt(), money = message->ReadInt();
-  if (!agreed(message, result)) return tell(LocalizedString("购买失败"));
+  if (!agreed(message, result)) return AlertTell(LocalizedString("购买失败"));
   controlModule<TaskDataProvideModule>()->UseResource(money, cost);
   FlyUpMessageLayer::GetsharedInstance()->setMessage(LocalizedString("购买成功"));
   auto* bag = playerData<StorageDataManage>();
@@ -253,7 +249,7 @@ void StorageNetModule::STC_SellEquipmentBack(CommandMessage* message) {
   const int result = message->ReadByte();
   const Equipment piece = readPiece(message);
   const int gold = message->ReadInt();
-  if (!agreed(message, result)) return tell(LocalizedString("卖掉装备指令返回失败"));
+  if (!agreed(message, result)) return AlertTell(LocalizedString("卖掉装备指令返回失败"));
   playerData<StorageDataManage>()->RemoveEquip(piece);
   post("OPERATE_EQUIP_BACK");
   controlModule<TaskDataProvideModule>()->ObtainResource(Property::Gold, gold);
@@ -269,7 +265,7 @@ void StorageNetModule::CTS_DiscardProGood(int id, int count) {
 
 void StorageNetModule::STC_DiscardProGoodBack(CommandMessage* message) {
   const int result = message->ReadByte(), id = message->ReadShort(), count = message->ReadInt();
-  if (!agreed(message, result)) return tell(LocalizedString("丢弃物品失败"));
+  if (!agreed(message, result)) return AlertTell(LocalizedString("丢弃物品失败"));
   playerData<StorageDataManage>()->UseGood(id, count);
   post("OPERATE_GOODS_BACK");
 }
@@ -285,10 +281,10 @@ void StorageNetModule::STC_RechargePKTicketBack(CommandMessage* message) {
   constexpr int kTicket = 26005;
   const int result = message->ReadByte(), property = message->ReadShort();
   const int price = message->ReadInt(), count = message->ReadInt();
-  if (!agreed(message, result)) return tell(LocalizedString("兑换失败，资源不足"));
+  if (!agreed(message, result)) return AlertTell(LocalizedString("兑换失败，资源不足"));
   playerData<PlayerSceneData>()->SetModuleProperty(OperateAdd, property, -double(price) * count);
   playerData<StorageDataManage>()->AddGood(kTicket, count);
-  tell(LocalizedString("兑换成功"));
+  AlertTell(LocalizedString("兑换成功"));
   playWAV("Sound/use_buff.wav");
 }
 
@@ -318,7 +314,7 @@ void StorageNetModule::CTS_UseProperty(int item) {
 bool StorageNetModule::fits(int item, double held, double cap, const char* full, const char* question) {
   const double surplus = held + localData<LocalGoodsData>()->GetSingleValue(item, Property::Amount) - cap;
   if (held >= cap) {
-    tell(LocalizedString(full));
+    AlertTell(LocalizedString(full));
   } else if (surplus > 0) {
     ask(item, LocalizedFormat(question, "", {int(surplus)}));
   }
@@ -335,7 +331,7 @@ void StorageNetModule::CTS_Property(int item) {
   int itemClass, sub;
   if (!SplitPropertyID(item, itemClass, sub)) return;
   if (item == kRandomMove) return netModule<WorldMapNetModule>()->CTS_ReqRandomSetPlayerPos();
-  if (item == kMove) return tell(LocalizedString("使用道具失败"));  // the dialog for it is still to come
+  if (item == kMove) return AlertTell(LocalizedString("使用道具失败"));  // the dialog for it is still to come
   const bool special = itemClass == kSpecialPurpose;
   const bool waits = !special || isBetween(item, kFirstCampItem, kLastCampItem) || item == kTruceEnd;
   if (!waits && !isBetween(item, kSilentItem, kFirstCampItem)) return;
@@ -354,9 +350,9 @@ void StorageNetModule::STC_UsePropertyBack(CommandMessage* message) {
   enum { Adds, Lasts = 2, FreesPoints, HasSpecialPurpose, IsGiftPack, ChangesCastle = 8, IsVipCard = 20 };
   const int result = message->ReadByte();
   if (result != 1) {
-    if (!isBetween(usedItem_, kFirstTruce + 1, kLastTruce)) return tell(LocalizedString("使用道具失败"));
+    if (!isBetween(usedItem_, kFirstTruce + 1, kLastTruce)) return AlertTell(LocalizedString("使用道具失败"));
     const int war = std::max(message->ReadInt(), 0);
-    return tell(LocalizedString("您当前处于战争状态，不能免战.剩余时间") + ConvertSecondToTime(war));
+    return AlertTell(LocalizedString("您当前处于战争状态，不能免战.剩余时间") + ConvertSecondToTime(war));
   }
   const int item = message->ReadShort(), kind = message->ReadByte();
   PropertyTimeStruct effect;
@@ -369,7 +365,7 @@ void StorageNetModule::STC_UsePropertyBack(CommandMessage* message) {
     effect.time = message->ReadString();
     effect.seconds = message->ReadInt();
   }
-  if (!agreed(message, result)) return tell(LocalizedString("使用道具失败"));
+  if (!agreed(message, result)) return AlertTell(LocalizedString("使用道具失败"));
 
   auto* bag = playerData<StorageDataManage>();
   switch (kind) {
@@ -401,7 +397,7 @@ void StorageNetModule::STC_UsePropertyBack(CommandMessage* message) {
 }
 
 void StorageNetModule::CTS_SpyBattleInfo(int item, int target) {
-  if (!isBetween(item, kFirstScout, kLastScout)) return tell(LocalizedString("使用道具失败"));
+  if (!isBetween(item, kFirstScout, kLastScout)) return AlertTell(LocalizedString("使用道具失败"));
   CTS_UseProperty(item);
   CommandMessage message = request(0x1010, 11, target);
   message.WriteInt(GeneralDataManage::sharedInstance()->GetPlayID());
@@ -410,7 +406,7 @@ void StorageNetModule::CTS_SpyBattleInfo(int item, int target) {
 }
 
 void StorageNetModule::STC_SpyBattleInfoBack(CommandMessage*) {
-  tell(LocalizedString("侦察结果已通过邮件发送"));
+  AlertTell(LocalizedString("侦察结果已通过邮件发送"));
 }
 
 void StorageNetModule::CTS_OpenChest(int chest) {
@@ -441,7 +437,7 @@ void StorageNetModule::STC_OpenChestBack(CommandMessage* message) {
     }
     return kind;
   });
-  if (!agreed(message, result)) return tell(LocalizedString("打开宝箱失败"));
+  if (!agreed(message, result)) return AlertTell(LocalizedString("打开宝箱失败"));
 
   playWAV("Sound/use_buff.wav");
   auto* bag = playerData<StorageDataManage>();
@@ -480,14 +476,14 @@ void StorageNetModule::STC_LevelEquipmentBack(CommandMessage* message) {
   enum { Failed = 3, HighestLevel = 5 };
   const int result = message->ReadByte(), outcome = message->ReadByte();
   if (result != 1) {
-    return tell(outcome == HighestLevel ? LocalizedString("装备已经到达最高等级，无需强化！")
-                                        : LocalizedString("装备强化材料不足，请检查你的材料"));
+    return AlertTell(outcome == HighestLevel ? LocalizedString("装备已经到达最高等级，无需强化！")
+                                             : LocalizedString("装备强化材料不足，请检查你的材料"));
   }
   const Equipment piece = readPiece(message);
   const int item = message->ReadShort();
   if (!agreed(message, result)) return;
   controlModule<StorageControl>()->EquitmentLevelUpdate(piece, item, outcome != Failed);
-  tell(outcome == Failed ? LocalizedString("装备强化失败") : LocalizedString("装备强化成功"));
+  AlertTell(outcome == Failed ? LocalizedString("装备强化失败") : LocalizedString("装备强化成功"));
 }
 
 void StorageNetModule::CTS_EquipmentSplit(const Equipment& piece) {
@@ -500,8 +496,8 @@ void StorageNetModule::STC_EquipmentSplitBack(CommandMessage* message) {
   const int result = message->ReadByte();
   const Equipment piece = readPiece(message);
   const int stones = message->ReadShort();
-  if (!agreed(message, result)) return tell(LocalizedString("装备强化材料不足，请检查你的材料"));
+  if (!agreed(message, result)) return AlertTell(LocalizedString("装备强化材料不足，请检查你的材料"));
   controlModule<StorageControl>()->EquitSplit(piece, stones);
   const std::string name = LocalDataManage::SharedIntance()->GetPropertyName(StorageControl::kStone, "Tools");
-  tell(LocalizedFormat("分解装备获得:%d %s", "", {stones, name}));
+  AlertTell(LocalizedFormat("分解装备获得:%d %s", "", {stones, name}));
 }

@@ -26,7 +26,7 @@ void WorldMapNetModule::STC_ReqRandomSetPlayerPosBack(CommandMessage* message) {
     text = LocalizedFormat("随机迁城成功，当前的坐标是%d,%d", "WorldMapNetModule提示", {x, y});
     eng::NotificationCenter::shared()->post("REFRESH_LITTLE_MAIN_CITY_POS");
   }
-  CustomAlertLayer::GetsharedInstance()->AlertShow(text, kAlertTells);
+  AlertTell(text);
   eng::NotificationCenter::shared()->post("OPERATE_GOODS_BACK");
 }
 

@@ -39,8 +39,7 @@ void GemSelectLayer::cellChosen(int index, Node* cell) {
 void GemSelectLayer::insert() {
   const int chosen = getCells()->getChosen();
   if (chosen < 0) {
-    return CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString("请选择要镶嵌的宝石", "提示"),
-                                                            kAlertTells);
+    return AlertTell(LocalizedString("请选择要镶嵌的宝石", "提示"));
   }
   const int gem = getCells()->getCells()[size_t(chosen)].id;
   if (piece_) netModule<StorageNetModule>()->CTS_EquipWithGem(piece_, InsertGem, gem, socket_);

@@ -3,7 +3,6 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
-#include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/LocalDataModule/BuildData/LocalBuildData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
@@ -13,7 +12,7 @@
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/BarracksLayer/AlliedArmies.h"
-#include "engine/base/NotificationCenter.h"
+#include "GameLayer/LayerModule/MainMapLayer/PopMenuManager.h"
 
 using namespace eng;
 
@@ -69,11 +68,10 @@ void CityWallGarrisonLayer::refresh() {
 void CityWallGarrisonLayer::commit() {
   playWAV("Sound/btn_click.wav");
   if (picker_->getChosen() != onWall()) return netModule<BarbackNetModule>()->Garrison(picker_->getChosen());
-  CustomAlertLayer::GetsharedInstance()->AlertShow(
-      LocalizedString("城防驻军未改变", "CityWallGarrisonView城防驻军未改变"), kAlertTells);
+  AlertTell(LocalizedString("城防驻军未改变", "CityWallGarrisonView城防驻军未改变"));
 }
 
 void CityWallGarrisonLayer::close() {
-  NotificationCenter::shared()->post("CREATE_BTN_LIST", TDataType<int>::create(serial_));
+  ReopenBuildingMenu(serial_);
   TabWindow::close();
 }

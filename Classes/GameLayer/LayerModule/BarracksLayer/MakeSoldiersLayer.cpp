@@ -5,7 +5,6 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
-#include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
@@ -19,6 +18,7 @@
 #include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
 #include "GameLayer/LayerModule/DetailsLayer/MakeSoldiersDetailsLayer.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
+#include "GameLayer/LayerModule/MainMapLayer/PopMenuManager.h"
 #include "engine/base/NotificationCenter.h"
 
 using namespace eng;
@@ -179,7 +179,7 @@ void MakeSoldiersLayer::train() {
   playWAV("Sound/btn_click.wav");
   const int count = picker_->getValue();
   if (count == 0) {
-    CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString("请先决定训练数量"), kAlertTells);
+    AlertTell(LocalizedString("请先决定训练数量"));
     return;
   }
   netModule<BarbackNetModule>()->PromoteArmslevelcount({{Property::FirstSoldier + chosen_, count}});
@@ -192,6 +192,6 @@ void MakeSoldiersLayer::trained() {
 }
 
 void MakeSoldiersLayer::close() {
-  NotificationCenter::shared()->post("CREATE_BTN_LIST", TDataType<int>::create(serial_));
+  ReopenBuildingMenu(serial_);
   WindowLayer::close();
 }

@@ -1,14 +1,13 @@
 #include "GameLayer/LayerModule/BlacksmithLayer/BlacksmithLayer.h"
 
 #include "GameClass/DefineModule/SocketModule.h"
-#include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/EquipDecomposeLayer.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/EquipStrengthenLayer.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/GemCombineLayer.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/SellEquipLayer.h"
-#include "engine/base/NotificationCenter.h"
+#include "GameLayer/LayerModule/MainMapLayer/PopMenuManager.h"
 
 using namespace eng;
 
@@ -26,6 +25,6 @@ bool BlacksmithLayer::init(int serial) {
 }
 
 void BlacksmithLayer::close() {
-  NotificationCenter::shared()->post("CREATE_BTN_LIST", TDataType<int>::create(serial_));
+  ReopenBuildingMenu(serial_);
   TabWindow::close();
 }

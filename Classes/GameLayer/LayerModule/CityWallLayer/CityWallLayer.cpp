@@ -5,7 +5,6 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
-#include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/LocalDataModule/BuildData/LocalBuildData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
@@ -16,6 +15,7 @@
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/LayerModule/CityWallLayer/CityWallCell.h"
 #include "GameLayer/LayerModule/CityWallLayer/CityWallSpeedUp.h"
+#include "GameLayer/LayerModule/MainMapLayer/PopMenuManager.h"
 #include "engine/base/NotificationCenter.h"
 
 using namespace eng;
@@ -130,6 +130,6 @@ void CityWallLayer::build() {
 }
 
 void CityWallLayer::close() {
-  NotificationCenter::shared()->post("CREATE_BTN_LIST", TDataType<int>::create(serial_));
+  ReopenBuildingMenu(serial_);
   WindowLayer::close();
 }

@@ -3,13 +3,12 @@
 #include "GameAds.h"
 #include "GameClass/DefineModule/BuildingType.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
-#include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/LayerModule/DetailsLayer/BuildingView.h"
-#include "engine/base/NotificationCenter.h"
+#include "GameLayer/LayerModule/MainMapLayer/PopMenuManager.h"
 
 using namespace eng;
 
@@ -52,6 +51,6 @@ void CommonBuildingDetailsLayer::onExit() {
 }
 
 void CommonBuildingDetailsLayer::close() {
-  NotificationCenter::shared()->post("CREATE_BTN_LIST", TDataType<int>::create(serial_));
+  ReopenBuildingMenu(serial_);
   WindowLayer::close();
 }

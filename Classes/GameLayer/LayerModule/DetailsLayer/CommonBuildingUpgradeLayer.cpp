@@ -4,7 +4,6 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
-#include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/LocalDataModule/BuildData/LocalBuildData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/TechnicData/LocalTechnicData.h"
@@ -16,8 +15,8 @@
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/DetailsLayer/BuildingView.h"
 #include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
+#include "GameLayer/LayerModule/MainMapLayer/PopMenuManager.h"
 #include "GameLayer/LayerModule/TechnicLayer/UnlockSoldierCell.h"
-#include "engine/base/NotificationCenter.h"
 
 using namespace eng;
 
@@ -126,6 +125,6 @@ void CommonBuildingUpgradeLayer::UpgradeBuilding() {
 }
 
 void CommonBuildingUpgradeLayer::close() {
-  NotificationCenter::shared()->post("CREATE_BTN_LIST", TDataType<int>::create(serial_));
+  ReopenBuildingMenu(serial_);
   WindowLayer::close();
 }

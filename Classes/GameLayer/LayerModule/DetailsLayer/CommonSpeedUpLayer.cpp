@@ -3,7 +3,6 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
-#include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
@@ -12,7 +11,7 @@
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
-#include "engine/base/NotificationCenter.h"
+#include "GameLayer/LayerModule/MainMapLayer/PopMenuManager.h"
 
 using namespace eng;
 
@@ -69,7 +68,7 @@ void CommonSpeedUpLayer::refreshLayer() {
 
 void CommonSpeedUpLayer::press() {
   if (playerData<PlayerSceneData>()->GetModuleProperty(Property::Diamonds) < price_) {
-    CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString("钻石不足"), kAlertTells);
+    AlertTell(LocalizedString("钻石不足"));
     return;
   }
   requestSpeedUp();
@@ -102,7 +101,6 @@ void CommonSpeedUpLayer::requestSpeedUp() {
 
 void CommonSpeedUpLayer::close() {
   unscheduleAll();
-  if (serial_ && !queueIsFull_)
-    NotificationCenter::shared()->post("CREATE_BTN_LIST", TDataType<int>::create(serial_));
+  if (serial_ && !queueIsFull_) ReopenBuildingMenu(serial_);
   WindowLayer::close();
 }

@@ -80,5 +80,5 @@ void ExpAlliance::support(const ATroopDispatch& request) {
     refusal = "已经对该玩家支援,若想更改支援兵数请先召回";
   if (!refusal && request.armies >= HelpLimit()) refusal = "已经达到支援上限";
   if (!refusal) return ExpeditionLayer::Instance()->setHelpPlayerID(id);
-  if (*refusal) CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString(refusal), kAlertTells);
+  if (*refusal) AlertTell(LocalizedString(refusal));
 }

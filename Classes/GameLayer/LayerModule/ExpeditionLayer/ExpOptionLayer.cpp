@@ -108,8 +108,7 @@ void ExpOptionLayer::march() {
   playWAV("Sound/btn_click.wav");
   auto* window = ExpeditionLayer::Instance();
   const auto tell = [](const char* text) {
-    CustomAlertLayer::GetsharedInstance()->AlertShow(
-        LocalizedString(text, "ExpeditionView ---- 出征界面弹出警告"), kAlertTells);
+    AlertTell(LocalizedString(text, "ExpeditionView ---- 出征界面弹出警告"));
   };
   if (window->getTarget().name.empty()) return tell("请选择出征目标。");
   if (lordValue(Property::ActionPoints) < 1) {

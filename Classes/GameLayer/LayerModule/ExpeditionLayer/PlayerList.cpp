@@ -155,7 +155,7 @@ const char* PlayerList::refusal(int id) const {
 
 void PlayerList::choose(int player) {
   const auto tell = [](const char* text) {
-    if (*text) CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString(text), kAlertTells);
+    if (*text) AlertTell(LocalizedString(text));
   };
   if (const char* text = refusal(player)) return tell(text);
   if (kind_ == Enemies) {

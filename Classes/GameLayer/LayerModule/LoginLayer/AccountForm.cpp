@@ -52,7 +52,7 @@ bool AccountForm::check() const {
                       : boxes_.back()->getText() != password() ? "请检查密码是否一致"
                       : !checkMail(address().c_str())          ? "邮箱格式有误"
                                                                : nullptr;
-  if (fault) CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString(fault, "账号"), kAlertTells);
+  if (fault) AlertTell(LocalizedString(fault, "账号"));
   return !fault;
 }
 

@@ -161,7 +161,7 @@ void CreateRoleLayer::createDonePressed() {
   std::string name = nickname_->getText();
   removeInvalidChar(name);
   if (const char* fault = faultOf(name)) {
-    CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString(fault, "创建角色"), kAlertTells);
+    AlertTell(LocalizedString(fault, "创建角色"));
     nickname_->setText("");
     return;
   }

@@ -162,7 +162,7 @@ void LoginView::selectLoginTypeClick() {
 bool LoginView::takeAccount(const std::string& name, const std::string& password) {
   if (name.find_first_of(" \t") != std::string::npos) {
     const char* text = "帐号包含非法字符，请重新输入！";
-    CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString(text, text), kAlertTells);
+    AlertTell(LocalizedString(text, text));
     return false;
   }
   login()->SetLoginType(loginType_);

@@ -98,10 +98,6 @@ void countTo(BitmapLabel* label, int value) {
   DynamicLabel::getInstance()->dynamicUpdate(label, value, 10, 0.05f);
 }
 
-void tell(const std::string& text) {
-  CustomAlertLayer::GetsharedInstance()->AlertShow(text, kAlertTells);
-}
-
 }  // namespace
 
 const SceneBinding<MainCityLayer>& MainCityLayer::sceneBinding() {
@@ -339,28 +335,28 @@ void MainCityLayer::upgradeCity() {
       netModule<CityBuildingNetModule>()->MainCityUpgrade();
       break;
     case CityRules::CityIsHighest:
-      tell(LocalizedString("主城等级已升至最高。", "MainCityLayer - 主城等级已升至最高提示信息"));
+      AlertTell(LocalizedString("主城等级已升至最高。", "MainCityLayer - 主城等级已升至最高提示信息"));
       break;
     case CityRules::CityNeedsGlory:
-      tell(LocalizedFormat(
+      AlertTell(LocalizedFormat(
           "您当前城池文明度为%d，受损文明度为%d，升级城池还需要%d文明度，建造或升级建筑可以提高城池"
           "文明度。受损文明度可以通过使用精气球恢复。",
           "MainCityLayer - 文明度不足提示信息", {glory.all, glory.damaged, glory.needed - glory.sound}));
       break;
     case CityRules::CityNeedsLord:
-      tell(LocalizedFormat("升级%d级城池需要君主%d级。", "MainCityLayer - 君主等级不足提示消息",
-                           {level, table->GetSingleProperty(glory.next, Property::LordLevel)}));
+      AlertTell(LocalizedFormat("升级%d级城池需要君主%d级。", "MainCityLayer - 君主等级不足提示消息",
+                                {level, table->GetSingleProperty(glory.next, Property::LordLevel)}));
       break;
     case CityRules::CityNeedsHeadquarters:
-      tell(LocalizedFormat("升级%d级城池需要大本营%d级。", "MainCityLayer - 大本营等级不足提示消息",
-                           {level, table->GetSingleProperty(glory.next, Property::Requirement)}));
+      AlertTell(LocalizedFormat("升级%d级城池需要大本营%d级。", "MainCityLayer - 大本营等级不足提示消息",
+                                {level, table->GetSingleProperty(glory.next, Property::Requirement)}));
       break;
   }
 }
 
 void MainCityLayer::buyMobility() {
   const int mobility = lordValue(Property::ActionPoints), cap = lordValue(Property::ActionPointCap);
-  if (mobility == cap) tell(LocalizedString("行动力已满", "MainCityLayer - 行动力已满提示"));
+  if (mobility == cap) AlertTell(LocalizedString("行动力已满", "MainCityLayer - 行动力已满提示"));
   if (mobility < cap) OpenQuickShop({20103, 20102});
 }
 

@@ -4,12 +4,12 @@
 
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/SocketModule.h"
-#include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameFunction.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
+#include "GameLayer/LayerModule/MainMapLayer/PopMenuManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Log.h"
 #include "engine/base/NotificationCenter.h"
@@ -141,7 +141,7 @@ void BuildingPlacement::addNewBuildBack(int serial) {
   if (placed && placed->type == built->type && placed->tile == Tile{built->x, built->y}) removeTemp();
   map_.addBuilding(*built);
   NotificationCenter::shared()->post("MAIN_VIEW_REFRESH");
-  NotificationCenter::shared()->post("CREATE_BTN_LIST", TDataType<int>::create(serial));
+  ReopenBuildingMenu(serial);
 }
 
 void BuildingPlacement::CancelUpgradeBack(int serial) {

@@ -4,6 +4,7 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/LocalDataModule/BuildData/LocalBuildData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
@@ -24,6 +25,7 @@
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 #include "GameLayer/LayerModule/TechnicLayer/TechnicLayer.h"
 #include "engine/action/Action.h"
+#include "engine/base/NotificationCenter.h"
 #include "engine/scene/Director.h"
 #include "engine/text/Label.h"
 
@@ -271,4 +273,8 @@ void PopMenuManager::refreshCollectButton(int serial, int amount) {
   if (!button) return;
   button->setOpacity(amount > 0 ? 255 : 100);
   if (auto* label = button->getChildByTag<BitmapLabel>(kAmount)) label->setString(std::to_string(amount));
+}
+
+void ReopenBuildingMenu(int serial) {
+  NotificationCenter::shared()->post("CREATE_BTN_LIST", TDataType<int>::create(serial));
 }

@@ -37,3 +37,6 @@ class PopMenuManager {
   int serial_ = 0;
   eng::Ref<eng::Menu> menu_;
 };
+
+/// Brings a building's menu back: its windows do so when they close.
+void ReopenBuildingMenu(int serial);

@@ -27,10 +27,6 @@ static constexpr Size kRow{270, 80}, kView{240, 80};
 static constexpr float kColumn = 85, kMargin = 15;
 static constexpr size_t kShownGoods = 3;
 
-static void tell(const std::string& text) {
-  CustomAlertLayer::GetsharedInstance()->AlertShow(text, kAlertTells);
-}
-
 static bool isScout(int id) {
   return id >= 24105 && id <= 24108;
 }
@@ -149,24 +145,25 @@ void FastShop::buy() {
   const std::string text = quantity_->getText();
   if (!std::ranges::all_of(text, [](char c) { return c >= '0' && c <= '9'; })) {
     quantity_->setText("1");
-    return tell(LocalizedString("输入数量必须为数字", "UseItemLayer ---- 输入数量必须为数字"));
+    return AlertTell(LocalizedString("输入数量必须为数字", "UseItemLayer ---- 输入数量必须为数字"));
   }
   const int count = StringToInteger(text);
-  if (count <= 0) return tell(LocalizedString("请输入购买数量", "MarketView ---- 购买数量提示"));
-  if (count >= kTooMany) return tell(LocalizedString("购买数量过大", "FastShop ---- 输入数量必须为数字"));
+  if (count <= 0) return AlertTell(LocalizedString("请输入购买数量", "MarketView ---- 购买数量提示"));
+  if (count >= kTooMany)
+    return AlertTell(LocalizedString("购买数量过大", "FastShop ---- 输入数量必须为数字"));
   if (playerData<StorageDataManage>()->isStorageWillFull(chosen_, count))
-    return tell(LocalizedString("背包空间不足", "MarketView背包已满提示"));
+    return AlertTell(LocalizedString("背包空间不足", "MarketView背包已满提示"));
   const double held = controlModule<TaskDataProvideModule>()->GetResourceCount(Property::Diamonds);
   if (held < double(count) * GoodsRules::price(chosen_, Property::Diamonds))
-    return tell(LocalizedString("钻石不足，请充值。", "MarketView ---- 金额不足"));
+    return AlertTell(LocalizedString("钻石不足，请充值。", "MarketView ---- 金额不足"));
   netModule<StorageNetModule>()->CTS_OperateGoods(chosen_, count, Property::Diamonds);
 }
 
 void FastShop::use() {
   playWAV("Sound/btn_click.wav");
   if (playerData<StorageDataManage>()->GetGoodCount(chosen_) == 0)
-    return tell(LocalizedFormat("背包里<%s>数量不足,请购买!", "UseItemView ---- 未选中物品",
-                                {GetGoodsName(chosen_)}));
+    return AlertTell(LocalizedFormat("背包里<%s>数量不足,请购买!", "UseItemView ---- 未选中物品",
+                                     {GetGoodsName(chosen_)}));
   auto* net = netModule<StorageNetModule>();
   if (!isScout(chosen_)) {
     net->CTS_UseProperty(chosen_);

@@ -2,12 +2,12 @@
 
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
-#include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
+#include "GameLayer/LayerModule/MainMapLayer/PopMenuManager.h"
 #include "GameLayer/LayerModule/TechnicLayer/TechnicSoldierCell.h"
 #include "GameLayer/LayerModule/TechnicLayer/TechnicSpeedUp.h"
 #include "engine/base/NotificationCenter.h"
@@ -101,6 +101,6 @@ void TechnicLayer::speedUp() {
 }
 
 void TechnicLayer::close() {
-  NotificationCenter::shared()->post("CREATE_BTN_LIST", TDataType<int>::create(serial_));
+  ReopenBuildingMenu(serial_);
   WindowLayer::close();
 }
