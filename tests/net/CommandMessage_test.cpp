@@ -96,6 +96,16 @@ TEST(CommandMessage, AMissingFieldGivesItsSentinelAndSetsTheFlag) {
   missing(bytes("05 00 'abcd'"), [](CommandMessage& m) { EXPECT_EQ(m.ReadString(), ""); });
 }
 
+TEST(CommandMessage, ACountStaysInItsRange) {
+  CommandMessage message;
+  const std::pair<int, int> cases[] = {
+      {0, 0}, {100'000'000, 100'000'000}, {100'000'001, 100'000'000}, {-1, 0}, {INT32_MIN, 0}};
+  for (const auto& [sent, read] : cases) message.WriteInt(sent);
+  for (const auto& [sent, read] : cases) EXPECT_EQ(message.ReadCount(), read) << sent;
+  EXPECT_EQ(message.ReadCount(), 0) << "behind the end";
+  EXPECT_EQ(message.CheckError(), -1);
+}
+
 TEST(CommandMessage, ATextEndsWithItsFieldOrItsFirstNul) {
   CommandMessage message = received(bytes("02 00 'ab'  03 00 'c' 00 'd'  06 00 41 00 00 00 42 00  'rest'"));
   EXPECT_EQ(message.ReadString(), "ab");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <string>
 #include <type_traits>
@@ -51,6 +52,8 @@ class CommandMessage {
   void WriteWString(const wchar_t* text);
 
   int32_t ReadInt() { return read<int32_t>(-1); }
+  /// An i32 that counts something (soldiers, goods, money, seconds): always 0 to 10⁸, so sums of some are safe.
+  int32_t ReadCount() { return std::clamp(ReadInt(), 0, 100'000'000); }
   uint32_t ReadUInt() { return read<uint32_t>(0xFFFFFFFF); }
   float ReadFloat() { return read<float>(1.0e-5f); }
   int16_t ReadShort() { return read<int16_t>(-1); }
