@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "GameClass/Rules/GoodsRules.h"
 #include "GameClass/Rules/LordRules.h"
 #include "server/Player.h"
 
@@ -29,10 +30,6 @@ Values* storeOf(Player& player, int id) {
   }
 }
 
-bool isEquipment(int id) {
-  return id >= 60000 && id < 100000;
-}
-
 bool payEquipment(Player& player, int id, int64_t count) {
   const auto isSpare = [&](const Equipment& piece) { return piece.id == id && piece.owner == 0; };
   if (std::count_if(player.equipment.begin(), player.equipment.end(), isSpare) < count) return false;
@@ -52,7 +49,7 @@ void give(Player& player, int id, int64_t count) {
       value = std::min(value, player.city.get(Property::StorageCap));
     if (id == Property::PeeragePoints) LordRules::updatePeerage(player.lord);
     if (id == Property::Experience) raiseLord(player);
-  } else if (isEquipment(id)) {
+  } else if (GoodsRules::isEquipment(id)) {
     for (; count > 0 && player.equipment.size() < kMostPieces; --count)
       player.equipment.push_back({.id = id});
   } else {
@@ -72,7 +69,7 @@ bool pay(Player& player, int id, int64_t count) {
     (*store)[id] -= static_cast<double>(count);
     return true;
   }
-  if (isEquipment(id)) return payEquipment(player, id, count);
+  if (GoodsRules::isEquipment(id)) return payEquipment(player, id, count);
   if (player.goods.get(id) < count) return false;
   if ((player.goods[id] -= static_cast<int>(count)) == 0) player.goods.erase(id);
   return true;

@@ -23,6 +23,12 @@ struct AllianceDrawPrize {
   int level = 0;
 };
 
+struct AllianceDrawResult {
+  bool success;
+  int level, prizeID;
+  int consume;  ///< contribution points
+};
+
 /// The alliance lottery: what a draw costs and what there is to win. Rows live as long as the process,
 /// whatever is loaded again; the first row of a level, or of a level and prize id, stays.
 class AllianceDraw {
@@ -39,6 +45,12 @@ class AllianceDraw {
   /// Null when absent.
   const std::list<AllianceDrawPrize>* GetDrawPrizeList(int level) const;
   const AllianceDrawPrize* GetDrawPrize(int level, int prizeID) const;
+
+  /// Credits the prize to the player. False when there is no such one.
+  bool SendDrawPrize(int level, int prizeID) const;
+  /// The server has drawn: credits the prize and posts "ALLIANCE_DRAW_BACK" with an
+  /// `AllianceDrawResult`. A failed draw has only zeros.
+  void DrawBack(bool success, int level, int prizeID, int consume) const;
 
  private:
   std::map<int, std::list<AllianceDrawPrize>> prizes_;

@@ -2,8 +2,15 @@
 
 #include <algorithm>
 
+#include "GameClass/CGamePlayer.h"
+#include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
+#include "GameClass/LocalDataModule/AllianceData/LocalAllianceData.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/SubModule/AllianceModule/AllianceNetManage.h"
+#include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
+#include "GameFunction.h"
 
 namespace {
 
@@ -18,12 +25,38 @@ AllianceNetManage* net() {
   return AllianceNetManage::GetSharedInstance();
 }
 
+time_t now() {
+  return CGamePlayer::SharedIntance()->GetRemoteTime().time();
+}
+
+AInitDataStr constants() {
+  AInitDataStr constants;
+  localData<LocalAllianceData>()->getAInitData(constants);
+  return constants;
+}
+
+TaskDataProvideModule* ledger() {
+  return controlModule<TaskDataProvideModule>();
+}
+
 }  // namespace
 
 void AllianceInfoDataManage::tell(AllianceData type) {
   if (!listener_) return;
   AllianceManagerProtocol::Codes codes{{kAllianceDataType, type}};
   listener_->aDataRetrieved(codes);
+}
+
+void AllianceInfoDataManage::tell(AllianceNotice notice) {
+  if (!standing_) return;
+  AllianceManagerProtocol::Codes codes{{kAllianceNoticeType, notice}};
+  standing_->aNotification(codes);
+}
+
+ALevelDataStr AllianceInfoDataManage::ownLevel() const {
+  ALevelDataStr level;
+  localData<LocalAllianceData>()->getALevelDataOne(data_.own.info.level, level);
+  return level;
 }
 
 bool AllianceInfoDataManage::ownComplete() const {
@@ -73,8 +106,7 @@ int AllianceInfoDataManage::GetAInfo(AllianceInfo& info) {
   unsigned id;
   if (GetAID(id) != kAnswered) return kRequested;
   if (ownComplete()) {
-    static_cast<AllianceBasicInfo&>(info) = data_.own.info;
-    static_cast<AllianceMembers&>(info) = data_.members.value;
+    info = {data_.own.info, data_.members.value};
     return kAnswered;
   }
   askMissing(data_.own);
@@ -134,7 +166,7 @@ int AllianceInfoDataManage::GetAInviteList(std::vector<unsigned>& players) {
 }
 
 int AllianceInfoDataManage::GetAMState(AMemberState& state) {
-  if (data_.state.state == Loaded) {
+  if (data_.state.state == Loaded && now() < stateEnds_) {
     state = data_.state.value;
     return kAnswered;
   }
@@ -189,11 +221,87 @@ bool AllianceInfoDataManage::HaveAlliance() {
 
 int AllianceInfoDataManage::InOneAllianceWith(unsigned player) {
   AllianceInfo info;
-  if (!HaveAlliance() || GetAInfo(info) != kAnswered) return 0;
-  const auto has = [player](const std::vector<AllianceMember>& members) {
-    return std::ranges::find(members, player, &AllianceMember::player) != members.end();
-  };
-  return info.president == player || has(info.managers) || has(info.members);
+  return GetAInfo(info) == kAnswered && info.positionOf(player) != AllianceRules::Outside;
+}
+
+AllianceRules::Position AllianceInfoDataManage::GetAPos() const {
+  if (!ownComplete()) return AllianceRules::Outside;
+  return AllianceInfo{data_.own.info, data_.members.value}.positionOf(ownID());
+}
+
+int AllianceInfoDataManage::GetProductionBonus() const {
+  return ownLevel().productionBonus;
+}
+
+// --- operations
+
+bool AllianceInfoDataManage::CreateAlliance(const std::string& name) {
+  return net()->operate(AllianceOperation::Create, {ownID()}, &name);
+}
+
+bool AllianceInfoDataManage::operate(AllianceOperation::Type operation) {
+  return net()->operate(operation, {ownID(), data_.own.info.id});
+}
+
+bool AllianceInfoDataManage::operate(AllianceOperation::Type operation, unsigned player) {
+  return net()->operate(operation, {ownID(), player, data_.own.info.id});
+}
+
+bool AllianceInfoDataManage::AppAlliance(unsigned alliance) {
+  return net()->operate(AllianceOperation::Apply, {ownID(), alliance});
+}
+
+bool AllianceInfoDataManage::CancelAppAlliance() {
+  return net()->operate(AllianceOperation::WithdrawApplication, {ownID(), data_.appliedTo.info.id});
+}
+
+bool AllianceInfoDataManage::ApproveInvite() {
+  return net()->operate(AllianceOperation::AcceptInvitation, {ownID(), data_.invitedBy.info.id});
+}
+
+bool AllianceInfoDataManage::RejectInvite() {
+  return net()->operate(AllianceOperation::RefuseInvitation, {ownID(), data_.invitedBy.info.id});
+}
+
+bool AllianceInfoDataManage::InvitePlayer(unsigned player) {
+  return net()->operate(AllianceOperation::Invite, {player, data_.own.info.id});
+}
+
+bool AllianceInfoDataManage::CancelInvite(unsigned player) {
+  return net()->operate(AllianceOperation::CancelInvitation, {player, data_.own.info.id});
+}
+
+bool AllianceInfoDataManage::UpgradeAlliance() {
+  return net()->operate(AllianceOperation::Upgrade,
+                        {ownID(), data_.own.info.id, unsigned(ownLevel().pointsToNext)});
+}
+
+bool AllianceInfoDataManage::ModifyIntorduce(const std::string& text) {
+  data_.introduction = text;
+  return net()->operate(AllianceOperation::ChangeIntroduction, {ownID(), data_.own.info.id}, &text);
+}
+
+bool AllianceInfoDataManage::ModifyNotice(const std::string& text) {
+  data_.notice = text;
+  return net()->operate(AllianceOperation::ChangeNotice, {ownID(), data_.own.info.id}, &text);
+}
+
+bool AllianceInfoDataManage::Contribute(int gold) {
+  return net()->operate(AllianceOperation::Contribute, {ownID(), data_.own.info.id, unsigned(gold), 0});
+}
+
+bool AllianceInfoDataManage::ReceiveWelfare() {
+  return net()->operate(AllianceOperation::TakeWelfare,
+                        {ownID(), data_.own.info.id, unsigned(data_.own.info.level)});
+}
+
+bool AllianceInfoDataManage::AllianceDrawLevel(int level) {
+  return net()->draw(data_.own.info.id, level);
+}
+
+int AllianceInfoDataManage::UpdateMemberList() {
+  net()->ask(AskMembers, {data_.own.info.id});
+  return kRequested;
 }
 
 // --- answers
@@ -287,18 +395,23 @@ void AllianceInfoDataManage::SSendARankBack(bool ok, unsigned alliance, int rank
   });
 }
 
-void AllianceInfoDataManage::SSendARankListBack(int first, int last, const std::vector<unsigned>& alliances) {
+void AllianceInfoDataManage::SSendARankListBack(bool ok, int first, int last,
+                                                const std::vector<unsigned>& alliances) {
   if (first < 0 || last < first || last - first >= kMostRanks) return;
   for (int rank = first; rank <= last; ++rank) {
     Alliance& place = data_.ranking[rank];
     if (place.id == Loaded) continue;
+    if (!ok) {  // and so it is asked for again
+      data_.ranking.erase(rank);
+      continue;
+    }
     const size_t index = static_cast<size_t>(rank - first);
     place.info.rank = rank;
     place.info.id = index < alliances.size() ? alliances[index] : 0;
     place.id = place.rank = Loaded;
     askMissing(place);
   }
-  if (std::ranges::all_of(data_.ranking, [](auto& entry) { return entry.second.complete(); }))
+  if (ok && std::ranges::all_of(data_.ranking, [](auto& entry) { return entry.second.complete(); }))
     tell(AllianceRanking);
 }
 
@@ -321,15 +434,23 @@ void AllianceInfoDataManage::SSendAllianceInviteListBack(bool ok, unsigned allia
 }
 
 void AllianceInfoDataManage::SSendAppOfPlayerBack(bool ok, unsigned player, unsigned alliance) {
-  if (ok && player == ownID()) takeID(data_.appliedTo, alliance, AllianceAppliedTo);
+  if (player != ownID()) return;
+  ok ? takeID(data_.appliedTo, alliance, AllianceAppliedTo) : ClearAIDApped();
 }
 
 void AllianceInfoDataManage::SSendAIDInviteThePlayerBack(bool ok, unsigned player, unsigned alliance) {
-  if (ok && player == ownID()) takeID(data_.invitedBy, alliance, AllianceInvitedBy);
+  if (player != ownID()) return;
+  ok ? takeID(data_.invitedBy, alliance, AllianceInvitedBy) : ClearAIDInvited();
 }
 
 void AllianceInfoDataManage::SSendAMemberStateBack(bool ok, unsigned alliance, const AMemberState& state) {
-  if (ok && data_.own.is(alliance)) take(data_.state, state, AllianceOwnState);
+  if (!ok || !data_.own.is(alliance)) return;
+  // An answer that crosses midnight may still be yesterday's.
+  constexpr int kMinute = 60, kDay = 24 * 3600, kLater = 5;
+  stateEnds_ = AllianceRules::nextDay(now());
+  if (state.daily == AMemberState::kCollected && stateEnds_ - now() > kDay - kMinute)
+    stateEnds_ = now() + kLater;
+  take(data_.state, state, AllianceOwnState);
 }
 
 void AllianceInfoDataManage::SSendARankStateBack(const ARankState& state) {
@@ -337,8 +458,7 @@ void AllianceInfoDataManage::SSendARankStateBack(const ARankState& state) {
 }
 
 void AllianceInfoDataManage::SSendAWarInfoBack(bool ok, unsigned alliance, const AWarInfo& info) {
-  if (ok && data_.own.is(alliance)) data_.war = {info, Loaded};
-  tell(AllianceWar);
+  if (ok && data_.own.is(alliance)) take(data_.war, info, AllianceWar);
 }
 
 void AllianceInfoDataManage::SSendAIDByANameBack(const std::string& name, unsigned alliance) {
@@ -347,4 +467,200 @@ void AllianceInfoDataManage::SSendAIDByANameBack(const std::string& name, unsign
 
 void AllianceInfoDataManage::SSendAllianceTroopDispatchBack(const std::vector<ATroopDispatch>& requests) {
   take(data_.helpRequests, requests, AllianceHelpRequests);
+}
+
+// --- answers to operations
+
+bool AllianceInfoDataManage::concerns(unsigned player, unsigned alliance) const {
+  return player == ownID() && data_.own.is(alliance);
+}
+
+void AllianceInfoDataManage::askOwnAnew() {
+  ClearAInfo();
+  AllianceInfo info;
+  GetAInfo(info);
+}
+
+AllianceMember* AllianceInfoDataManage::ownEntry() {
+  AllianceMembers& all = data_.members.value;
+  if (data_.own.info.president == ownID()) return &all.leader;
+  for (auto* list : {&all.managers, &all.members}) {
+    const auto found = std::ranges::find(*list, ownID(), &AllianceMember::player);
+    if (found != list->end()) return &*found;
+  }
+  return nullptr;
+}
+
+void AllianceInfoDataManage::move(unsigned player, std::vector<AllianceMember>& from,
+                                  std::vector<AllianceMember>& to) {
+  const auto found = std::ranges::find(from, player, &AllianceMember::player);
+  if (found == from.end()) return;
+  to.push_back(*found);
+  from.erase(found);
+}
+
+void AllianceInfoDataManage::changePresident(unsigned player) {
+  AllianceMembers& all = data_.members.value;
+  std::vector<AllianceMember> next;
+  move(player, all.managers, next);
+  move(player, all.members, next);
+  if (next.empty()) return;
+  all.leader.player = data_.own.info.president;
+  all.members.push_back(all.leader);
+  all.leader = next[0];
+  data_.own.info.president = player;
+}
+
+void AllianceInfoDataManage::hasContributed(int gold) {
+  playWAV("Sound/obtain_gold.wav");
+  ledger()->UseResource(Property::Gold, gold);
+  const int points = gold / std::max(constants().goldPerContribution, 1);
+  data_.state.value.points += points;
+  data_.own.info.construction += points;
+  if (AllianceMember* own = ownEntry()) {
+    own->points += points;
+    own->contributed += points;
+  }
+}
+
+void AllianceInfoDataManage::payPoints(int points) {
+  int& left = data_.state.value.points;
+  left = std::max(left - points, 0);
+  if (AllianceMember* own = ownEntry()) own->points -= points;
+}
+
+void AllianceInfoDataManage::hasTakenWelfare() {
+  playWAV("Sound/obtain_gold.wav");
+  const ALevelDataStr level = ownLevel();
+  data_.state.value.daily = AMemberState::kCollected;
+  stateEnds_ = AllianceRules::nextDay(now());
+  payPoints(level.welfareContribution);
+  ledger()->Obtain(Property::Gold, level.welfareGold);
+  ledger()->Obtain(level.welfareGoods);
+}
+
+void AllianceInfoDataManage::SSendAllianceDrawBack(int points) {
+  payPoints(points);
+  net()->ask(AskMemberState, {ownID(), data_.own.info.id});
+}
+
+void AllianceInfoDataManage::hasChanged(AllianceOperation::Type type, const AllianceAnswer& answer) {
+  AllianceBasicInfo& own = data_.own.info;
+  AllianceMembers& all = data_.members.value;
+  switch (type) {
+    case AllianceOperation::Create:
+      ledger()->UseResource(Property::Gold, constants().gold);
+      return askOwnAnew();
+    case AllianceOperation::Leave:
+    case AllianceOperation::Dismiss:
+    case AllianceOperation::AcceptInvitation:
+      return askOwnAnew();
+    case AllianceOperation::Apply:
+      return ClearAIDApped();
+    case AllianceOperation::WithdrawApplication:
+      data_.appliedTo.info = {};
+      return;
+    case AllianceOperation::RefuseInvitation:
+      data_.invitedBy.info = {};
+      return;
+    default:
+      break;
+  }
+  if (!data_.own.is(answer.alliance)) return;
+  switch (type) {
+    case AllianceOperation::HandOver:
+      return changePresident(answer.target);
+    case AllianceOperation::Appoint:
+      return move(answer.target, all.members, all.managers);
+    case AllianceOperation::Demote:
+      return move(answer.target, all.managers, all.members);
+    case AllianceOperation::Resign:
+      return move(answer.player, all.managers, all.members);
+    case AllianceOperation::Approve:
+      all.members.push_back({answer.target});
+      ++own.memberCount;
+      [[fallthrough]];
+    case AllianceOperation::Reject:
+      std::erase(data_.applications.value, answer.target);
+      return;
+    case AllianceOperation::Expel:
+      own.memberCount -= int(std::erase_if(
+          all.members, [&](const AllianceMember& member) { return member.player == answer.target; }));
+      return;
+    case AllianceOperation::Invite:
+      data_.invitations.value.push_back(answer.player);
+      return;
+    case AllianceOperation::CancelInvitation:
+      std::erase(data_.invitations.value, answer.player);
+      return;
+    case AllianceOperation::Upgrade:
+      own.construction = std::max(own.construction - ownLevel().pointsToNext, 0);
+      ++own.level;
+      return;
+    case AllianceOperation::ChangeIntroduction:
+      own.introduction = data_.introduction;
+      return;
+    case AllianceOperation::ChangeNotice:
+      own.notice = data_.notice;
+      return;
+    case AllianceOperation::Contribute:
+      return hasContributed(answer.gold);
+    case AllianceOperation::TakeWelfare:
+      return hasTakenWelfare();
+    default:
+      return;
+  }
+}
+
+void AllianceInfoDataManage::SSendOperationBack(AllianceOperation::Type type, const AllianceAnswer& answer) {
+  const bool ofOther = type == AllianceOperation::Invite || type == AllianceOperation::CancelInvitation;
+  if (!ofOther && answer.player != ownID()) return;
+  if (answer.done) hasChanged(type, answer);
+  // Others may have changed the members meanwhile, which is also why the server refuses.
+  const bool ofMembers = type >= AllianceOperation::HandOver && type <= AllianceOperation::Expel;
+  if (ofMembers || type == AllianceOperation::Resign) UpdateMemberList();
+  if (!listener_) return;
+  AllianceManagerProtocol::Codes codes{{kAllianceOperationType, type},
+                                       {kAllianceOperationResult, answer.done},
+                                       {kAllianceOperationError, answer.error}};
+  listener_->aOperationDone(codes);
+}
+
+// --- what the server tells unasked
+
+void AllianceInfoDataManage::SSendApproveApplicationNotify(unsigned player, unsigned alliance) {
+  if (player != ownID()) return;
+  askOwnAnew();
+  tell(AllianceJoined);
+}
+
+void AllianceInfoDataManage::PromoteToManagerNotify(unsigned player, unsigned alliance) {
+  if (!concerns(player, alliance)) return;
+  move(player, data_.members.value.members, data_.members.value.managers);
+  UpdateMemberList();
+}
+
+void AllianceInfoDataManage::DemoteToMemberNotify(unsigned player, unsigned alliance) {
+  if (!concerns(player, alliance)) return;
+  move(player, data_.members.value.managers, data_.members.value.members);
+  UpdateMemberList();
+}
+
+void AllianceInfoDataManage::PromoteToPresidentNotify(unsigned player, unsigned alliance) {
+  if (!concerns(player, alliance)) return;
+  changePresident(player);
+  UpdateMemberList();
+}
+
+void AllianceInfoDataManage::RemovedByAllianceNotify(unsigned player, unsigned alliance) {
+  if (player != ownID()) return;
+  askOwnAnew();
+  tell(AllianceExpelled);
+}
+
+void AllianceInfoDataManage::InvitedByAllianceNotify(unsigned player, unsigned alliance) {
+  if (player != ownID()) return;
+  ClearAIDInvited();
+  AllianceBasicInfo info;
+  GetAIDInvited(info);
 }

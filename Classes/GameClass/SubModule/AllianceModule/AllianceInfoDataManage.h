@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "GameClass/LocalDataModule/AllianceData/LocalAllianceData.h"
 #include "GameClass/SubModule/AllianceModule/AllianceManagerProtocol.h"
 #include "GameClass/SubModule/AllianceModule/AllianceNetManage.h"
 #include "GameClass/SubModule/AllianceModule/AllianceRecords.h"
@@ -22,6 +23,8 @@ class AllianceInfoDataManage {
   void InitData() { data_ = {}; }
   /// The one that hears of answers, until the next one is set.
   void setDelegate(eng::Listener<AllianceManagerProtocol> listener) { listener_ = listener; }
+  /// The alliance window or the screen of who has none: hears when the player joins or is expelled.
+  void setStandingDelegate(eng::Listener<AllianceManagerProtocol> listener) { standing_ = listener; }
 
   // The queries
 
@@ -60,13 +63,48 @@ class AllianceInfoDataManage {
 
   bool HaveAlliance();
   int InOneAllianceWith(unsigned player);
+  /// The player's position in his alliance; `AllianceRules` tells what he may do. Asks for nothing.
+  AllianceRules::Position GetAPos() const;
+  /// The percent that his alliance adds to what the city produces.
+  int GetProductionBonus() const;
+
+  // The operations. Each covers the screen until it is answered; the listener then hears the result in
+  // `aOperationDone`. What has changed by then is right here already, or asked for anew: gold, goods and
+  // points are booked, lists follow. False: the connection is gone, and no answer comes.
+
+  bool CreateAlliance(const std::string& name);
+  bool DismissAlliance() { return operate(AllianceOperation::Dismiss); }
+  bool PresidentTransfer(unsigned player) { return operate(AllianceOperation::HandOver, player); }
+  bool ApointManager(unsigned player) { return operate(AllianceOperation::Appoint, player); }
+  bool RemoveManager(unsigned player) { return operate(AllianceOperation::Demote, player); }
+  bool ApproveApp(unsigned player) { return operate(AllianceOperation::Approve, player); }
+  bool RejectApp(unsigned player) { return operate(AllianceOperation::Reject, player); }
+  bool RemoveMember(unsigned player) { return operate(AllianceOperation::Expel, player); }
+  bool ApproveInvite();
+  bool RejectInvite();
+  bool AppAlliance(unsigned alliance);
+  bool CancelAppAlliance();
+  bool InvitePlayer(unsigned player);
+  bool CancelInvite(unsigned player);
+  bool WithdrawFromAlliance() { return operate(AllianceOperation::Leave); }
+  bool ManagerResign() { return operate(AllianceOperation::Resign); }
+  bool UpgradeAlliance();
+  bool ModifyIntorduce(const std::string& text);
+  bool ModifyNotice(const std::string& text);
+  bool Contribute(int gold);
+  bool ReceiveWelfare();
+  bool AppealToAlliance() { return operate(AllianceOperation::AskForHelp); }
+  /// A draw of the lottery; `AllianceDraw` tells the result.
+  bool AllianceDrawLevel(int level);
+  /// The members anew; the listener hears `AllianceOwn`.
+  int UpdateMemberList();
 
   // The answers, as the net module reads them. Where one failed, `ok` is false and the rest empty.
 
   void SSendAIDBack(bool ok, unsigned player, unsigned alliance);
   void SSendAInfoBack(bool ok, unsigned alliance, const AllianceBasicInfo& info);
   void SSendARankBack(bool ok, unsigned alliance, int rank);
-  void SSendARankListBack(int first, int last, const std::vector<unsigned>& alliances);
+  void SSendARankListBack(bool ok, int first, int last, const std::vector<unsigned>& alliances);
   void SSendAMemberListBack(bool ok, unsigned alliance, const AllianceMembers& members);
   void SSendAAppListBack(bool ok, unsigned alliance, const std::vector<unsigned>& players);
   void SSendAllianceInviteListBack(bool ok, unsigned alliance, const std::vector<unsigned>& players);
@@ -77,6 +115,19 @@ class AllianceInfoDataManage {
   void SSendAWarInfoBack(bool ok, unsigned alliance, const AWarInfo& info);
   void SSendAIDByANameBack(const std::string& name, unsigned alliance);
   void SSendAllianceTroopDispatchBack(const std::vector<ATroopDispatch>& requests);
+
+  void SSendOperationBack(AllianceOperation::Type type, const AllianceAnswer& answer);
+  /// What a draw has cost.
+  void SSendAllianceDrawBack(int points);
+
+  // What the server tells unasked
+
+  void SSendApproveApplicationNotify(unsigned player, unsigned alliance);
+  void PromoteToManagerNotify(unsigned player, unsigned alliance);
+  void DemoteToMemberNotify(unsigned player, unsigned alliance);
+  void PromoteToPresidentNotify(unsigned player, unsigned alliance);
+  void RemovedByAllianceNotify(unsigned player, unsigned alliance);
+  void InvitedByAllianceNotify(unsigned player, unsigned alliance);
 
  private:
   enum State { NotAsked, Requested, Loaded };
@@ -106,6 +157,7 @@ class AllianceInfoDataManage {
     Cached<std::vector<ATroopDispatch>> helpRequests;
     std::string name;  // that was looked up last
     Cached<unsigned> named;
+    std::string introduction, notice;  // that are being changed
   };
 
   /// Of what belongs to the player's own alliance.
@@ -121,7 +173,28 @@ class AllianceInfoDataManage {
   void change(unsigned alliance, Change change);
   bool ownComplete() const;
   void tell(AllianceData type);
+  void tell(AllianceNotice notice);
 
-  eng::Listener<AllianceManagerProtocol> listener_;
+  /// In his own alliance, and on one of its people.
+  bool operate(AllianceOperation::Type operation);
+  bool operate(AllianceOperation::Type operation, unsigned player);
+  /// Of the player's alliance; all 0 without one.
+  ALevelDataStr ownLevel() const;
+
+  /// The player is in another alliance than before, or in none.
+  void askOwnAnew();
+  void hasChanged(AllianceOperation::Type type, const AllianceAnswer& answer);
+  void hasContributed(int gold);
+  void hasTakenWelfare();
+  void payPoints(int points);
+  /// Of the player.
+  AllianceMember* ownEntry();
+  void move(unsigned player, std::vector<AllianceMember>& from, std::vector<AllianceMember>& to);
+  void changePresident(unsigned player);
+  /// A push or an answer is only believed when it is about the player in his alliance.
+  bool concerns(unsigned player, unsigned alliance) const;
+
+  eng::Listener<AllianceManagerProtocol> listener_, standing_;
   Data data_;
+  time_t stateEnds_ = 0;  // when the player's state has to be asked for anew: it belongs to its day
 };

@@ -1,8 +1,10 @@
 #include "GameClass/SubModule/AllianceModule/AllianceNetManage.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "GameClass/DefineModule/Request.h"
+#include "GameClass/SubModule/AllianceModule/AllianceDraw.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/base/Log.h"
@@ -14,6 +16,34 @@ constexpr int kGroup = 0x100c;
 AllianceInfoDataManage* data() {
   return AllianceInfoDataManage::GetIntance();
 }
+
+constexpr int kAskDraw = 149;
+
+/// The operations' requests; each is answered with the next action.
+constexpr std::pair<int, AllianceOperation::Type> kOperations[] = {
+    {81, AllianceOperation::Create},
+    {83, AllianceOperation::Dismiss},
+    {85, AllianceOperation::HandOver},
+    {87, AllianceOperation::Appoint},
+    {89, AllianceOperation::Demote},
+    {91, AllianceOperation::Approve},
+    {93, AllianceOperation::Reject},
+    {95, AllianceOperation::Expel},
+    {97, AllianceOperation::AcceptInvitation},
+    {99, AllianceOperation::RefuseInvitation},
+    {101, AllianceOperation::Upgrade},
+    {103, AllianceOperation::ChangeIntroduction},
+    {105, AllianceOperation::ChangeNotice},
+    {107, AllianceOperation::Contribute},
+    {109, AllianceOperation::TakeWelfare},
+    {111, AllianceOperation::Apply},
+    {113, AllianceOperation::WithdrawApplication},
+    {115, AllianceOperation::Invite},
+    {117, AllianceOperation::CancelInvitation},
+    {119, AllianceOperation::Leave},
+    {121, AllianceOperation::Resign},
+    {145, AllianceOperation::AskForHelp},
+};
 
 /// Whether the question could be answered; else its reason is read, and nobody waits on.
 bool readResult(CommandMessage* message, bool hasReason = true) {
@@ -67,6 +97,23 @@ void AllianceNetManage::GetAIDofAName(const std::string& name) {
   NetCenter::sharedNetCenter()->sendCmd(message, true);
 }
 
+bool AllianceNetManage::operate(AllianceOperation::Type operation, std::initializer_list<unsigned> about,
+                                const std::string* text) {
+  const auto* found =
+      std::ranges::find(kOperations, operation, &std::pair<int, AllianceOperation::Type>::second);
+  CommandMessage message = request(kGroup, uint16_t(found->first));
+  for (const unsigned number : about) message.WriteInt(int(number));
+  if (text) message.WriteString(*text);
+  return CustomIndicator::sharedInstance()->SendAndWait(message);
+}
+
+bool AllianceNetManage::draw(unsigned alliance, int level) {
+  CommandMessage message = request(kGroup, kAskDraw);
+  message.WriteInt(int(alliance));
+  message.WriteInt(level);
+  return CustomIndicator::sharedInstance()->SendAndWait(message);
+}
+
 void AllianceNetManage::cmdHandle(CommandMessage* message) {
   static constexpr Reply<AllianceNetManage> kReplies[] = {
       {kGroup, AskAllianceOf + 1, &AllianceNetManage::GetAIDOfPlayerBack},
@@ -83,8 +130,57 @@ void AllianceNetManage::cmdHandle(CommandMessage* message) {
       {kGroup, AskRankCount + 1, &AllianceNetManage::GetARankStateBack},
       {kGroup, AskWar + 1, &AllianceNetManage::WarInfoBack},
       {kGroup, AskHelpRequests + 1, &AllianceNetManage::GetAllianceAppealInfoBack},
+      {kGroup, kAskDraw + 1, &AllianceNetManage::AllianceDrawBack, kEndsWait},
   };
-  parseReply(this, kReplies, message);
+  if (message->Cmd() == kGroup && !parseReply(this, kReplies, message) && !hearNotice(message))
+    hearOperation(message);
+}
+
+bool AllianceNetManage::hearNotice(CommandMessage* message) {
+  static constexpr std::pair<int, void (AllianceInfoDataManage::*)(unsigned, unsigned)> kNotices[] = {
+      {48, &AllianceInfoDataManage::SSendApproveApplicationNotify},
+      {49, &AllianceInfoDataManage::PromoteToManagerNotify},
+      {50, &AllianceInfoDataManage::DemoteToMemberNotify},
+      {51, &AllianceInfoDataManage::PromoteToPresidentNotify},
+      {52, &AllianceInfoDataManage::RemovedByAllianceNotify},
+      {53, &AllianceInfoDataManage::InvitedByAllianceNotify},
+  };
+  for (const auto& [action, hear] : kNotices) {
+    if (action != message->Action()) continue;
+    const unsigned player = readID(message), alliance = readID(message);
+    if (!message->CheckError()) (data()->*hear)(player, alliance);
+    return true;
+  }
+  return false;
+}
+
+void AllianceNetManage::hearOperation(CommandMessage* message) {
+  const auto* operation =
+      std::ranges::find(kOperations, message->Action() - 1, &std::pair<int, AllianceOperation::Type>::first);
+  if (operation == std::end(kOperations)) return;
+  CustomIndicator::sharedInstance()->StopRunning();
+  AllianceAnswer answer;
+  answer.done = message->ReadByte() == 1;
+  if (!answer.done) answer.error = message->ReadUByte();
+  answer.player = readID(message);
+  switch (const auto type = operation->second) {
+    case AllianceOperation::Create:
+      message->ReadString();
+      if (answer.done) answer.alliance = readID(message);
+      break;
+    case AllianceOperation::Dismiss:
+      if (answer.done) answer.alliance = readID(message);
+      break;
+    default:
+      if (type >= AllianceOperation::HandOver && type <= AllianceOperation::Expel)
+        answer.target = readID(message);
+      answer.alliance = readID(message);
+  }
+  if (operation->second == AllianceOperation::Contribute) {
+    answer.gold = message->ReadInt();
+    message->ReadInt();  // not used
+  }
+  if (!message->CheckError()) data()->SSendOperationBack(operation->second, answer);
 }
 
 void AllianceNetManage::GetAIDOfPlayerBack(CommandMessage* message) {
@@ -117,7 +213,7 @@ void AllianceNetManage::GetARankListBack(CommandMessage* message) {
   const bool ok = readResult(message);
   const int first = message->ReadInt(), last = message->ReadInt();
   const std::vector<unsigned> alliances = ok ? readIDs(message) : std::vector<unsigned>();
-  if (!message->CheckError()) data()->SSendARankListBack(first, last, alliances);
+  if (!message->CheckError()) data()->SSendARankListBack(ok, first, last, alliances);
 }
 
 void AllianceNetManage::GetAMembersBack(CommandMessage* message) {
@@ -187,4 +283,13 @@ void AllianceNetManage::GetAllianceAppealInfoBack(CommandMessage* message) {
     return ATroopDispatch{readID(message), message->ReadString(), message->ReadUByte()};
   });
   if (!message->CheckError()) data()->SSendAllianceTroopDispatchBack(requests);
+}
+
+void AllianceNetManage::AllianceDrawBack(CommandMessage* message) {
+  const bool done = readResult(message);
+  const int level = done ? message->ReadInt() : 0, prize = done ? message->ReadInt() : 0,
+            points = done ? message->ReadInt() : 0;
+  if (message->CheckError()) return;
+  if (done) data()->SSendAllianceDrawBack(points);
+  AllianceDraw::GetIntance()->DrawBack(done, level, prize, points);
 }

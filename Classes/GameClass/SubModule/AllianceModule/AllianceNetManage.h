@@ -4,6 +4,7 @@
 #include <string>
 
 #include "GameClass/DefineModule/CmdHandleDelegate.h"
+#include "GameClass/SubModule/AllianceModule/AllianceManagerProtocol.h"
 #include "SingleInstance.h"
 
 /// The questions of command group 0x100c; each is answered with the next action.
@@ -35,6 +36,10 @@ class AllianceNetManage : public CmdHandleDelegate {
   /// The question's body are the numbers that it is about.
   void ask(AllianceQuestion question, std::initializer_list<unsigned> about = {});
   void GetAIDofAName(const std::string& name);
+  /// Covers the screen until the answer. The body are the ids and numbers, then the text if there is one.
+  bool operate(AllianceOperation::Type operation, std::initializer_list<unsigned> about,
+               const std::string* text = nullptr);
+  bool draw(unsigned alliance, int level);
 
  private:
   void GetAIDOfPlayerBack(CommandMessage* message);
@@ -51,4 +56,8 @@ class AllianceNetManage : public CmdHandleDelegate {
   void GetARankStateBack(CommandMessage* message);
   void WarInfoBack(CommandMessage* message);
   void GetAllianceAppealInfoBack(CommandMessage* message);
+  void AllianceDrawBack(CommandMessage* message);
+  /// False when it is none.
+  bool hearNotice(CommandMessage* message);
+  void hearOperation(CommandMessage* message);
 };

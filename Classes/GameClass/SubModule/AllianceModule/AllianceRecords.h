@@ -1,7 +1,10 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <vector>
+
+#include "GameClass/Rules/AllianceRules.h"
 
 /// What everybody may know of an alliance. Without one the id is 0.
 struct AllianceBasicInfo {
@@ -27,12 +30,23 @@ struct AllianceMembers {
 };
 
 /// The player's own alliance.
-struct AllianceInfo : AllianceBasicInfo, AllianceMembers {};
+struct AllianceInfo : AllianceBasicInfo, AllianceMembers {
+  AllianceRules::Position positionOf(unsigned player) const {
+    const auto has = [player](const std::vector<AllianceMember>& list) {
+      return std::ranges::find(list, player, &AllianceMember::player) != list.end();
+    };
+    if (id == 0) return AllianceRules::Outside;
+    if (player == president) return AllianceRules::President;
+    if (has(managers)) return AllianceRules::Manager;
+    return has(members) ? AllianceRules::Member : AllianceRules::Outside;
+  }
+};
 
 /// The player in his alliance.
 struct AMemberState {
+  static constexpr unsigned kCollected = 6;
   int points = 0;
-  unsigned daily = 0;  ///< 6: today's welfare is collected
+  unsigned daily = 0;  ///< `kCollected`: today's welfare is
 };
 
 struct ARankState {
@@ -48,4 +62,14 @@ struct ATroopDispatch {
   unsigned player = 0;
   std::string time;  ///< of the request
   int armies = 0;    ///< that help him already
+};
+
+/// What the server says to an operation.
+struct AllianceAnswer {
+  bool done = false;
+  int error = 0;
+  unsigned player = 0;    ///< who asked; of an invitation, who is invited
+  unsigned target = 0;    ///< on whom a president or manager acts
+  unsigned alliance = 0;  ///< 0 where the refusal doesn't name it
+  int gold = 0;           ///< contributed
 };

@@ -35,8 +35,7 @@ void send(CommandMessage message) {
 }
 
 void credit(const PrizeGoodStruct& prize) {
-  auto* ledger = controlModule<TaskDataProvideModule>();
-  prize.type == 4 ? ledger->ObtainEquip(prize.id) : ledger->ObtainResource(prize.id, prize.count);
+  controlModule<TaskDataProvideModule>()->Obtain(prize.id, prize.count);
 }
 
 /// Everybody hears of a rare piece that the player has taken.

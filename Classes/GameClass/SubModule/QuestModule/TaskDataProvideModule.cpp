@@ -8,6 +8,7 @@
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/BuildData/LocalBuildData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/Rules/GoodsRules.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
@@ -69,6 +70,11 @@ void TaskDataProvideModule::ObtainResource(int property, int amount) {
 
 void TaskDataProvideModule::ObtainEquip(int equipID) {
   playerData<StorageDataManage>()->AddEquipFromID(equipID);
+}
+
+void TaskDataProvideModule::Obtain(int id, int count) {
+  if (!GoodsRules::isEquipment(id)) return ObtainResource(id, count);
+  for (; count > 0; --count) ObtainEquip(id);
 }
 
 int TaskDataProvideModule::GetStorageCapacity() const {

@@ -19,6 +19,8 @@ class TaskDataProvideModule : public BaseControl {
   void ObtainResource(int property, int amount);
   /// A new piece of equipment for the bag.
   void ObtainEquip(int equipID);
+  /// Credits whatever has an id, as the server does: so many pieces of equipment, or an amount.
+  void Obtain(int id, int count = 1);
 
   /// The magicka, and the gold, that the warehouse takes.
   int GetStorageCapacity() const;

@@ -1,5 +1,7 @@
 #include "GameClass/SubModule/StorageModule/StorageNetModule.h"
 
+#include <algorithm>
+
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
@@ -228,14 +230,8 @@ void StorageNetModule::STC_OperateGoodsBack(CommandMessage* message) {
   if (!agreed(message, result)) return AlertTell(LocalizedString("购买失败"));
   controlModule<TaskDataProvideModule>()->UseResource(money, cost);
   FlyUpMessageLayer::GetsharedInstance()->setMessage(LocalizedString("购买成功"));
-  auto* bag = playerData<StorageDataManage>();
-  if (GoodsRules::isEquipment(id)) {
-    bag->AddEquipFromID(id);
-    post("OPERATE_EQUIP_BACK");
-  } else {
-    bag->AddGood(id, count);
-    post("OPERATE_GOODS_BACK");
-  }
+  controlModule<TaskDataProvideModule>()->Obtain(id, count);
+  post(GoodsRules::isEquipment(id) ? "OPERATE_EQUIP_BACK" : "OPERATE_GOODS_BACK");
   playWAV("Sound/obtain_gold.wav");
 }
 
@@ -443,19 +439,13 @@ void StorageNetModule::STC_OpenChestBack(CommandMessage* message) {
   auto* bag = playerData<StorageDataManage>();
   std::vector<OpenChestLayer::Award> awards;
   for (const auto& [kind, id, count] : contents) {
+    if (id == 0) continue;
+    controlModule<TaskDataProvideModule>()->Obtain(id, count);
     if (kind == Pieces) {
-      for (int i = 0; i < count && id != 0; ++i) {
-        bag->AddEquipFromID(id);
-        awards.push_back({id, 1});
-      }
-      continue;
-    }
-    if (kind == Goods) {
-      bag->AddGood(id, count);
+      awards.insert(awards.end(), size_t(std::max(count, 0)), {id, 1});
     } else {
-      controlModule<TaskDataProvideModule>()->ObtainResource(id, count);
+      awards.push_back({id, count});
     }
-    awards.push_back({id, count});
   }
   bag->UseGood(openedChest_, 1);
   bag->UseGood(localData<LocalGoodsData>()->GetChestKey(openedChest_), 1);
