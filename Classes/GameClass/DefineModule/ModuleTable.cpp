@@ -32,6 +32,8 @@
 #include "GameClass/SubModule/StorageModule/StorageNetModule.h"
 #include "GameClass/SubModule/VIPModule/VIPManager.h"
 #include "GameClass/SubModule/VIPModule/VIPNetModule.h"
+#include "GameClass/SubModule/WorldMapModule/WorldMapControl.h"
+#include "GameClass/SubModule/WorldMapModule/WorldMapDataManage.h"
 #include "GameClass/SubModule/WorldMapModule/WorldMapNetModule.h"
 
 // One line for each module, as in `registry.addManager(new LordControl);`, in the order of the ids.
@@ -39,6 +41,7 @@
 void addControls(BaseManagerFactory& registry) {
   registry.addManager(new BuildSceneControl);
   registry.addManager(new LordControl);
+  registry.addManager(new WorldMapControl);
   registry.addManager(new PlayerChatControl);
   registry.addManager(new StorageControl);
   registry.addManager(new AccountBind_Control);
@@ -49,6 +52,7 @@ void addControls(BaseManagerFactory& registry) {
 void addDataModules(BaseManagerFactory& registry) {
   registry.addManager(new PlayerSceneData);
   registry.addManager(new LordDataManage);
+  registry.addManager(new WorldMapDataManage);
   registry.addManager(new GamePlayerInfoManage);
   registry.addManager(new MilitaryAffairsManager);
   registry.addManager(new FriendInfoDataManage);

@@ -1,13 +1,67 @@
 #include "GameClass/SubModule/WorldMapModule/WorldMapNetModule.h"
 
+#include <algorithm>
+
+#include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Request.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
+#include "GameClass/SubModule/WorldMapModule/WorldMapControl.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/base/NotificationCenter.h"
+
+namespace {
+
+constexpr int kRandomRelocation = 24102, kRelocation = 24103;
+
+void post(const char* event) {
+  eng::NotificationCenter::shared()->post(event);
+}
+
+std::string text(const char* key) {
+  return LocalizedString(key, "WorldMapNetModule提示");
+}
+
+}  // namespace
+
+void WorldMapNetModule::cmdHandle(CommandMessage* message) {
+  static constexpr Reply<WorldMapNetModule> kReplies[] = {
+      {0x1011, 2, &WorldMapNetModule::STC_ReqRandomPosBack, kEndsWait},
+      {0x1011, 4, &WorldMapNetModule::STC_SetPlayerAtPosBack, kEndsWait},
+      {0x1011, 8, &WorldMapNetModule::STC_ReqPlayersPosBack},
+      {0x1011, 12, &WorldMapNetModule::STC_ReqRandomSetPlayerPosBack, kEndsWait},
+      {0x1011, 17, &WorldMapNetModule::TransCameraByPlayerIDBack, kEndsWait},
+  };
+  parseReply(this, kReplies, message);
+}
+
+// Relocation
+
+void WorldMapNetModule::CTS_RequestRandomPos() {
+  CommandMessage message = request(0x1011, 1);
+  CustomIndicator::sharedInstance()->SendAndWait(message);
+}
+
+void WorldMapNetModule::STC_ReqRandomPosBack(CommandMessage* message) {
+  const bool found = message->ReadByte() == 1;
+  const int x = message->ReadShort(), y = message->ReadShort();
+  if (!found || message->CheckError()) return AlertTell(text("请求未被占用的坐标失败"));
+}
+
+void WorldMapNetModule::CTS_SetPlayerAtPos(int x, int y) {
+  CommandMessage message = request(0x1011, 3);
+  message.WriteShort(int16_t(x));
+  message.WriteShort(int16_t(y));
+  CustomIndicator::sharedInstance()->SendAndWait(message);
+}
+
+void WorldMapNetModule::STC_SetPlayerAtPosBack(CommandMessage* message) {
+  relocated(message, kRelocation, "高级迁城成功，当前的坐标是%d,%d", "高级迁城失败");
+}
 
 void WorldMapNetModule::CTS_ReqRandomSetPlayerPos() {
   CommandMessage message = request(0x1011, 11);
@@ -15,24 +69,94 @@ void WorldMapNetModule::CTS_ReqRandomSetPlayerPos() {
 }
 
 void WorldMapNetModule::STC_ReqRandomSetPlayerPosBack(CommandMessage* message) {
-  constexpr int kRandomRelocation = 24102;
-  const bool moved = message->ReadByte() == 1;
-  const int x = message->ReadShort(), y = message->ReadShort();
-  std::string text = LocalizedString("随机迁城失败", "WorldMapNetModule提示");
-  if (moved && !message->CheckError()) {
-    const int id = GeneralDataManage::sharedInstance()->GetPlayID();
-    playerData<GamePlayerInfoManage>()->SetPlayerCoordinate(id, x, y);
-    playerData<StorageDataManage>()->UseGood(kRandomRelocation, 1);
-    text = LocalizedFormat("随机迁城成功，当前的坐标是%d,%d", "WorldMapNetModule提示", {x, y});
-    eng::NotificationCenter::shared()->post("REFRESH_LITTLE_MAIN_CITY_POS");
-  }
-  AlertTell(text);
-  eng::NotificationCenter::shared()->post("OPERATE_GOODS_BACK");
+  relocated(message, kRandomRelocation, "随机迁城成功，当前的坐标是%d,%d", "随机迁城失败");
 }
 
-void WorldMapNetModule::cmdHandle(CommandMessage* message) {
-  static constexpr Reply<WorldMapNetModule> kReplies[] = {
-      {0x1011, 12, &WorldMapNetModule::STC_ReqRandomSetPlayerPosBack, kEndsWait},
+void WorldMapNetModule::relocated(CommandMessage* message, int item, const char* done, const char* refused) {
+  const bool moved = message->ReadByte() == 1;
+  const int x = message->ReadShort(), y = message->ReadShort();
+  if (moved && !message->CheckError() && WorldMapDataManage::isCell(x, y)) {
+    playerData<WorldMapDataManage>()->ResetPlayerPosition(x, y);
+    playerData<StorageDataManage>()->UseGood(item, 1);
+    post("WORLD_MAP_REFRESH");
+    controlModule<WorldMapControl>()->TransCameraToPlayer(x, y);
+    post("REFRESH_LITTLE_MAIN_CITY_POS");
+    AlertTell(LocalizedFormat(done, "WorldMapNetModule提示", {x, y}));
+  } else {
+    AlertTell(text(refused));
+  }
+  post("OPERATE_GOODS_BACK");
+}
+
+// Who lives where
+
+void WorldMapNetModule::CTS_RequestPlayersPos(int bx, int by) {
+  CommandMessage message = request(0x1011, 7);
+  message.WriteShort(int16_t(bx));
+  message.WriteShort(int16_t(by));
+  NetCenter::sharedNetCenter()->sendCmd(message, true);
+}
+
+void WorldMapNetModule::STC_ReqPlayersPosBack(CommandMessage* message) {
+  struct Place {
+    int player, x, y;
   };
-  parseReply(this, kReplies, message);
+  const int count = message->ReadInt();
+  std::vector<Place> places = message->ReadList(count, [message] {
+    const int player = message->ReadInt(), x = message->ReadShort();
+    return Place{player, x, message->ReadShort()};
+  });
+  int bx = 0, by = 0;
+  if (count == 0) {
+    bx = message->ReadShort();
+    by = message->ReadShort();
+  }
+  if (message->CheckError()) return;
+  std::erase_if(places, [](const Place& it) { return !it.player || !WorldMapDataManage::isCell(it.x, it.y); });
+  if (!places.empty()) {
+    bx = places[0].x / WorldMapDataManage::kBlockCells;
+    by = places[0].y / WorldMapDataManage::kBlockCells;
+  } else if (count != 0) {
+    return;
+  }
+
+  // Those who lived here and aren't named any more have moved; their records tell where to.
+  auto* grid = playerData<WorldMapDataManage>();
+  std::vector<int> players = grid->GetBlockPlayers(bx, by);
+  for (const int player : players) grid->SetPlayerPosition(-1, -1, player);
+  for (const Place& it : places) {
+    grid->SetPlayerPosition(it.x, it.y, it.player);
+    if (std::ranges::find(players, it.player) == players.end()) players.push_back(it.player);
+  }
+  grid->SetBlockRequested(bx, by);
+  post("WORLD_MAP_REFRESH");
+
+  auto* queue = PlayerInfoQueueDataManage::GetsharedInstance(PlayerInfoQueueType1);
+  queue->setDelegate(this);
+  queue->Request(players);
+}
+
+void WorldMapNetModule::PlayerInfoQueueInitComplete(const std::vector<int>& ids) {
+  for (const int id : ids) {
+    const PlayerInfo* info = playerData<GamePlayerInfoManage>()->GetPlayInfo(id);
+    if (info) playerData<WorldMapDataManage>()->SetPlayerPosition(info->cellX, info->cellY, id);
+  }
+  post("WORLD_MAP_REFRESH");
+}
+
+void WorldMapNetModule::TransCameraByPlayerID(int playerId) {
+  searchedPlayer_ = playerId;
+  CommandMessage message = request(0x1011, 16);
+  message.WriteInt(playerId);
+  CustomIndicator::sharedInstance()->SendAndWait(message);
+}
+
+void WorldMapNetModule::TransCameraByPlayerIDBack(CommandMessage* message) {
+  const bool found = message->ReadByte() == 1;
+  const int x = message->ReadShort(), y = message->ReadShort();
+  if (!found || message->CheckError()) return AlertTell(text("输入玩家ID错误或者玩家已经流放"));
+  playerData<WorldMapDataManage>()->SetPlayerPosition(x, y, searchedPlayer_);
+  post("WORLD_MAP_REFRESH");
+  if (!WorldMapDataManage::isCell(x, y)) return AlertTell(text("该玩家处于流放状态"));
+  controlModule<WorldMapControl>()->TransCameraToPlayer(x, y);
 }

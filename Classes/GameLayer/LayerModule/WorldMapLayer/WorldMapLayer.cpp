@@ -1,0 +1,260 @@
+#include "GameLayer/LayerModule/WorldMapLayer/WorldMapLayer.h"
+
+#include <cmath>
+
+#include "GameClass/DefineModule/ControlModuleManage.h"
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
+#include "GameClass/SubModule/WorldMapModule/WorldMapControl.h"
+#include "GameLayer/CGeneralLayerManage.h"
+#include "GameLayer/LayerModule/WorldMapLayer/WorldMainLayer.h"
+#include "GameLayer/LayerModule/WorldMapLayer/WorldMapRightLayer.h"
+#include "engine/base/NotificationCenter.h"
+#include "engine/scene/Director.h"
+
+using namespace eng;
+
+namespace {
+
+constexpr int kCells = WorldMapDataManage::kCells, kBlockCells = WorldMapDataManage::kBlockCells;
+constexpr float kScale = 2;            // of the map in the window
+constexpr float kCell = 32;            // points of the map
+constexpr float kCastleScale = 0.25f;  // a tile of the castle layer fills its cell
+constexpr float kPanelWidth = 120, kTapDistance = 8;
+
+Weak<WorldMapLayer> current;
+
+}  // namespace
+
+WorldMapLayer* WorldMapLayer::getInstance() {
+  return current;
+}
+
+bool WorldMapLayer::init() {
+  if (!Layer::init()) return false;
+  current = this;
+  playerData<WorldMapDataManage>()->ResetWorldMapStatus();
+  LoadMapInfo();
+  return tileMap_ != nullptr;
+}
+
+WorldMapLayer::~WorldMapLayer() {
+  TextureCache::shared()->removeUnused();
+}
+
+void WorldMapLayer::LoadMapInfo() {
+  tileMap_ = TileMap::create("WorldMap/WorldMap.tmx");
+  if (!tileMap_) return;
+  addChild(tileMap_);
+  tileMap_->setScale(kScale);
+  paletteLayer_ = tileMap_->getLayer("CityBuildLayer");
+  castleLayer_ = tileMap_->getLayer("ShowCityBuildLayer");
+  castleLayer_->setTileId(0, 0, 1);
+  castleLayer_->setScale(Director::shared()->getContentScaleFactor());
+  selectSprite_ = Sprite::createWithFile("WorldMap/WapSelect.png");
+  selectSprite_->setAnchorPoint(0, 0);
+  selectSprite_->setScale(0.5f);
+  tileMap_->addChild(selectSprite_, 10);
+
+  setTouchEnabled(true);
+  NotificationCenter::shared()->observe("WORLD_MAP_REFRESH", call(this, &WorldMapLayer::refresh));
+  CGeneralLayerManage::SharedIntance()->addNodeOnScene(WorldMainLayer::create(), 2, 0);
+  WorldGotoCityBtn::getInstance()->BtnSelfPressed();
+}
+
+// The camera
+
+void WorldMapLayer::TransCameraToPlayerArea(int x, int y) {
+  const bool onMap = WorldMapDataManage::isCell(x, y);
+  const Size window = Director::shared()->getWinSize();
+  const Vec2 corner = onMap ? getCorner(x, y) : getCorner(kCells / 2, kCells / 2);
+  moveTo(Vec2{window.width / 2, window.height / 2} - (corner + Vec2{kCell / 2, kCell / 2}) * kScale);
+  requestBlocks();
+  ShowSelectAt(x, y);
+}
+
+void WorldMapLayer::setViewPointCenter(Vec2 delta) {
+  moveTo(tileMap_->getPosition() + delta);
+}
+
+void WorldMapLayer::moveTo(Vec2 position) {
+  const Size window = Director::shared()->getWinSize();
+  const float size = kCells * kCell * kScale;
+  tileMap_->setPosition(std::clamp(position.x, window.width - size, 0.f),
+                        std::clamp(position.y, window.height - size, 0.f));
+  SetNowShowMap();
+  if (WorldMainLayer* display = WorldMainLayer::getInstance()) display->updateLittleScreenPos(tileMap_);
+}
+
+void WorldMapLayer::ShowSelectAt(int x, int y) {
+  selectSprite_->setVisible(WorldMapDataManage::isCell(x, y));
+  selectSprite_->setPosition(getCorner(x, y));
+  if (auto* panel = WorldMapRightLayer::getInstance()) panel->PlayerInfoUpdate(x, y);
+}
+
+Vec2 WorldMapLayer::getCorner(int x, int y) const {
+  return {x * kCell, (kCells - 1 - y) * kCell};
+}
+
+WorldMapLayer::Area WorldMapLayer::getCellsInView() const {
+  const Size window = Director::shared()->getWinSize();
+  const Vec2 low = tileMap_->convertToNodeSpace({0, 0});
+  const Vec2 high = tileMap_->convertToNodeSpace({window.width, window.height});
+  const auto cell = [](float points) { return std::clamp(int(points / kCell), 0, kCells - 1); };
+  return {cell(low.x), kCells - 1 - cell(high.y), cell(high.x), kCells - 1 - cell(low.y)};
+}
+
+void WorldMapLayer::requestBlocks() {
+  const Area cells = getCellsInView();
+  auto* control = controlModule<WorldMapControl>();
+  for (int y = cells.top / kBlockCells; y <= cells.bottom / kBlockCells; ++y) {
+    for (int x = cells.left / kBlockCells; x <= cells.right / kBlockCells; ++x) {
+      if (!control->IsBlockRequested(x, y)) control->ReqBlockPlayersPos(x, y);
+    }
+  }
+}
+
+// Touches
+
+WorldMapLayer::Place WorldMapLayer::GetTouchPoint(const Touch* touch) const {
+  const Vec2 point = tileMap_->convertToNodeSpace(touch->getLocation());
+  return {int(point.x / kCell), kCells - 1 - int(point.y / kCell)};
+}
+
+void WorldMapLayer::onTouchesBegan(const std::vector<Touch*>& touches, TouchEvent*) {
+  if (fingers_ == 0) {
+    const auto* panel = WorldMapRightLayer::getInstance();
+    const float edge = Director::shared()->getWinSize().width - kPanelWidth;
+    ignored_ = panel && panel->getIsShow() && touches.front()->getLocation().x > edge;
+    moved_ = false;
+  }
+  fingers_ += int(touches.size());
+  if (fingers_ > 1) ignored_ = true;  // two fingers neither move the map nor choose
+}
+
+void WorldMapLayer::onTouchesMoved(const std::vector<Touch*>& touches, TouchEvent*) {
+  if (ignored_) return;
+  const Touch* touch = touches.front();
+  const Vec2 way = touch->getLocation() - touch->getStartLocation();
+  if (!moved_ && std::hypot(way.x, way.y) <= kTapDistance) return;
+  moved_ = true;
+  setViewPointCenter(touch->getLocation() - touch->getPreviousLocation());
+}
+
+void WorldMapLayer::onTouchesEnded(const std::vector<Touch*>& touches, TouchEvent*) {
+  fingers_ -= int(touches.size());
+  if (ignored_) return;
+  if (moved_) return requestBlocks();
+  const auto [x, y] = GetTouchPoint(touches.front());
+  ShowSelectAt(x, y);
+}
+
+void WorldMapLayer::onTouchesCancelled(const std::vector<Touch*>& touches, TouchEvent*) {
+  fingers_ -= int(touches.size());
+  if (moved_) requestBlocks();
+}
+
+// What the window shows
+
+void WorldMapLayer::SetNowShowMap() {
+  const Area cells = getCellsInView();
+  if (cells == shown_) return;
+  const Area before = std::exchange(shown_, cells);
+  const Area blocks{cells.left / kBlockCells, cells.top / kBlockCells, cells.right / kBlockCells,
+                    cells.bottom / kBlockCells};
+  // A piece of ground that isn't seen any more lies down where one is missing.
+  std::vector<Ref<Node>> free;
+  for (auto it = pieces_.begin(); it != pieces_.end();) {
+    if (blocks.has(it->first.first, it->first.second)) {
+      ++it;
+    } else {
+      free.push_back(it->second);
+      it = pieces_.erase(it);
+    }
+  }
+  for (int y = blocks.top; y <= blocks.bottom; ++y) {
+    for (int x = blocks.left; x <= blocks.right; ++x) {
+      Ref<Node>& piece = pieces_[{x, y}];
+      if (piece) continue;
+      if (free.empty()) {
+        Texture::setDefaultFormat(TextureFormat::RGB565);
+        piece = TileMap::create("WorldMap/WorldMapSingle.tmx");
+        Texture::setDefaultFormat(TextureFormat::RGBA8888);
+        if (!piece) return;
+        piece->setScale(kBlockCells * kCell / piece->getContentSize().width);
+        tileMap_->addChild(piece, 0);
+      } else {
+        piece = free.back();
+        free.pop_back();
+      }
+      piece->setPosition(getCorner(x * kBlockCells, (y + 1) * kBlockCells - 1));
+    }
+  }
+  for (const Ref<Node>& piece : free) piece->removeFromParent();
+
+  for (int y = before.top; y <= before.bottom; ++y) {
+    for (int x = before.left; x <= before.right; ++x) {
+      if (!cells.has(x, y)) hideCell(x, y);
+    }
+  }
+  for (int y = cells.top; y <= cells.bottom; ++y) {
+    for (int x = cells.left; x <= cells.right; ++x) {
+      if (!before.has(x, y)) showCell(x, y);
+    }
+  }
+}
+
+void WorldMapLayer::refresh() {
+  for (int y = shown_.top; y <= shown_.bottom; ++y) {
+    for (int x = shown_.left; x <= shown_.right; ++x) showCell(x, y);
+  }
+}
+
+void WorldMapLayer::showCell(int x, int y) {
+  const int player = playerData<WorldMapDataManage>()->GetGridPlayerID(x, y);
+  int tile = 0;
+  if (player) {
+    const PlayerInfo* info = playerData<GamePlayerInfoManage>()->GetPlayInfo(player);
+    int look = info ? info->castleType : 0, level = info ? info->cityLevel : 0;
+    if (player == GeneralDataManage::sharedInstance()->GetPlayID()) {
+      look = int(playerData<PlayerSceneData>()->GetModuleProperty(Property::CastleLook));
+      level = int(playerData<PlayerSceneData>()->GetModuleProperty(Property::CityLevel));
+    }
+    if (look > 0) tile = paletteLayer_->getTileId(look - 1, 4);
+    if (tile == 0) tile = paletteLayer_->getTileId(std::clamp(level / 5, 0, 2), 1);
+  }
+  castleLayer_->setTileId(tile, x, y);
+  if (Sprite* castle = castleLayer_->getTileSprite(x, y)) castle->setScale(kCastleScale);
+  showName(x, y, player);
+}
+
+void WorldMapLayer::hideCell(int x, int y) {
+  castleLayer_->setTileId(0, x, y);
+  showName(x, y, 0);
+}
+
+void WorldMapLayer::showName(int x, int y, int player) {
+  const auto found = names_.find({x, y});
+  if (player == 0) {
+    if (found == names_.end()) return;
+    found->second->removeFromParent();
+    names_.erase(found);
+    return;
+  }
+  const PlayerInfo* info = playerData<GamePlayerInfoManage>()->GetPlayInfo(player);
+  const std::string text = info && !info->nickname.empty() ? info->nickname : std::to_string(player);
+  Ref<Label>& name = names_[{x, y}];
+  if (!name) {
+    name = Label::create(text, 12);
+    name->setOutline(1, {255, 255, 255});
+    name->setColor(colors::black);
+    name->setScale(1 / kScale);
+    name->setPosition(getCorner(x, y) + Vec2{kCell / 2, 3});
+    tileMap_->addChild(name, 100);
+  } else if (name->getString() != text) {
+    name->setString(text);
+  }
+  name->setTag(player);
+}
