@@ -11,6 +11,7 @@
 #include "GameClass/SubModule/AllianceModule/AllianceNetManage.h"
 #include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
 #include "GameFunction.h"
+#include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
 
 namespace {
 
@@ -59,18 +60,23 @@ ALevelDataStr AllianceInfoDataManage::ownLevel() const {
   return level;
 }
 
+bool AllianceInfoDataManage::Piece::shallAsk() {
+  constexpr int kPause = 5;
+  if (loaded || netSeconds() < next_) return false;
+  next_ = netSeconds() + kPause;
+  return true;
+}
+
 bool AllianceInfoDataManage::ownComplete() const {
-  return data_.own.complete() && (data_.own.info.id == 0 || data_.members.state == Loaded);
+  return data_.own.complete() && (data_.own.info.id == 0 || data_.members.state.loaded);
 }
 
 // --- queries
 
 void AllianceInfoDataManage::askMissing(Alliance& alliance) {
   if (alliance.info.id == 0) return;
-  if (alliance.details != Loaded) net()->ask(AskDetails, {alliance.info.id});
-  if (alliance.rank != Loaded) net()->ask(AskRank, {alliance.info.id});
-  alliance.details = std::max(alliance.details, Requested);
-  alliance.rank = std::max(alliance.rank, Requested);
+  if (alliance.details.shallAsk()) net()->ask(AskDetails, {alliance.info.id});
+  if (alliance.rank.shallAsk()) net()->ask(AskRank, {alliance.info.id});
 }
 
 int AllianceInfoDataManage::answer(Alliance& alliance, AllianceBasicInfo& info) {
@@ -78,27 +84,24 @@ int AllianceInfoDataManage::answer(Alliance& alliance, AllianceBasicInfo& info) 
     info = alliance.info;
     return kAnswered;
   }
-  if (alliance.id == Loaded) askMissing(alliance);
+  if (alliance.id.loaded) askMissing(alliance);
   return kRequested;
 }
 
 template <class Value>
 int AllianceInfoDataManage::answer(Cached<Value>& cached, Value& value, AllianceQuestion question) {
-  if (cached.state == Loaded) {
+  if (cached.state.loaded) {
     value = cached.value;
     return kAnswered;
   }
-  if (data_.own.info.id == 0) return kRequested;
-  net()->ask(question, {data_.own.info.id});
-  cached.state = Requested;
+  if (data_.own.info.id != 0 && cached.state.shallAsk()) net()->ask(question, {data_.own.info.id});
   return kRequested;
 }
 
 int AllianceInfoDataManage::GetAID(unsigned& id) {
   id = data_.own.info.id;
-  if (data_.own.id == Loaded) return kAnswered;
-  net()->ask(AskAllianceOf, {ownID()});
-  data_.own.id = Requested;
+  if (data_.own.id.loaded) return kAnswered;
+  if (data_.own.id.shallAsk()) net()->ask(AskAllianceOf, {ownID()});
   return kRequested;
 }
 
@@ -118,42 +121,34 @@ int AllianceInfoDataManage::GetAInfo(AllianceInfo& info) {
 }
 
 int AllianceInfoDataManage::GetAIDApped(AllianceBasicInfo& info) {
-  if (data_.appliedTo.id == NotAsked) {
-    net()->ask(AskAppliedTo, {ownID()});
-    data_.appliedTo.id = Requested;
-  }
+  if (data_.appliedTo.id.shallAsk()) net()->ask(AskAppliedTo, {ownID()});
   return answer(data_.appliedTo, info);
 }
 
 int AllianceInfoDataManage::GetAIDInvited(AllianceBasicInfo& info) {
-  if (data_.invitedBy.id == NotAsked) {
-    net()->ask(AskInvitedBy, {ownID()});
-    data_.invitedBy.id = Requested;
-  }
+  if (data_.invitedBy.id.shallAsk()) net()->ask(AskInvitedBy, {ownID()});
   return answer(data_.invitedBy, info);
 }
 
 int AllianceInfoDataManage::GetABasicInfoOfTDPlayer(unsigned player, AllianceBasicInfo& info) {
   Alliance& alliance = data_.others[player];
-  if (alliance.id == NotAsked) {
-    net()->ask(AskAllianceOf, {player});
-    alliance.id = Requested;
-  }
+  if (alliance.id.shallAsk()) net()->ask(AskAllianceOf, {player});
   return answer(alliance, info);
 }
 
 int AllianceInfoDataManage::GetARankList(int first, int last, std::list<AllianceBasicInfo>& list) {
   if (first < 0 || last < first || last - first >= kMostRanks) return kRefused;
-  bool complete = true;
+  bool complete = true, ask = false;
   for (int rank = first; rank <= last; ++rank) {
     Alliance& alliance = data_.ranking[rank];
     alliance.info.rank = rank;
     if (alliance.complete()) list.push_back(alliance.info);
     complete &= alliance.complete();
+    ask |= alliance.id.shallAsk();
+    askMissing(alliance);
   }
-  if (complete) return kAnswered;
-  net()->ask(AskRanking, {unsigned(first), unsigned(last)});
-  return kRequested;
+  if (ask) net()->ask(AskRanking, {unsigned(first), unsigned(last)});
+  return complete ? kAnswered : kRequested;
 }
 
 int AllianceInfoDataManage::GetAAppedList(std::vector<unsigned>& players, bool reload) {
@@ -166,22 +161,22 @@ int AllianceInfoDataManage::GetAInviteList(std::vector<unsigned>& players) {
 }
 
 int AllianceInfoDataManage::GetAMState(AMemberState& state) {
-  if (data_.state.state == Loaded && now() < stateEnds_) {
+  if (data_.state.state.loaded && now() >= stateEnds_) ClearAMState();
+  if (data_.state.state.loaded) {
     state = data_.state.value;
     return kAnswered;
   }
-  if (data_.own.info.id == 0) return kRequested;
-  net()->ask(AskMemberState, {ownID(), data_.own.info.id});
-  data_.state.state = Requested;
+  if (data_.own.info.id != 0 && data_.state.state.shallAsk())
+    net()->ask(AskMemberState, {ownID(), data_.own.info.id});
   return kRequested;
 }
 
 int AllianceInfoDataManage::GetARankState(ARankState& state) {
-  if (data_.rankCount.state == Loaded) {
+  if (data_.rankCount.state.loaded) {
     state = data_.rankCount.value;
     return kAnswered;
   }
-  net()->ask(AskRankCount);
+  if (data_.rankCount.state.shallAsk()) net()->ask(AskRankCount);
   return kRequested;
 }
 
@@ -194,14 +189,22 @@ int AllianceInfoDataManage::GetAllianceTroopDispatch(std::vector<ATroopDispatch>
 }
 
 int AllianceInfoDataManage::GetAIDByNAme(const std::string& name, unsigned& id) {
-  if (data_.named.state == Loaded && data_.name == name) {
+  if (data_.name != name) data_.named = {};
+  data_.name = name;
+  if (data_.named.state.loaded) {
     id = data_.named.value;
     return kAnswered;
   }
-  data_.named = {0, Requested};
-  data_.name = name;
-  net()->GetAIDofAName(name);
+  if (data_.named.state.shallAsk()) net()->GetAIDofAName(name);
   return kRequested;
+}
+
+void AllianceInfoDataManage::UpdateAInfo() {
+  const unsigned own = data_.own.info.id;
+  if (own == 0) return;
+  for (const AllianceQuestion question : {AskDetails, AskRank, AskMembers, AskWar})
+    net()->ask(question, {own});
+  net()->ask(AskMemberState, {ownID(), own});
 }
 
 void AllianceInfoDataManage::ClearAInfo() {
@@ -308,13 +311,14 @@ int AllianceInfoDataManage::UpdateMemberList() {
 
 template <class Value>
 void AllianceInfoDataManage::take(Cached<Value>& cached, const Value& value, AllianceData type) {
-  cached = {value, Loaded};
+  cached.value = value;
+  cached.state.loaded = true;
   tell(type);
 }
 
 void AllianceInfoDataManage::takeID(Alliance& place, unsigned alliance, AllianceData type) {
   place = {};
-  place.id = Loaded;
+  place.id.loaded = true;
   place.info.id = alliance;
   askMissing(place);
   if (alliance == 0) tell(type);
@@ -339,7 +343,7 @@ void AllianceInfoDataManage::change(unsigned alliance, Change change) {
 void AllianceInfoDataManage::SSendAIDBack(bool ok, unsigned player, unsigned alliance) {
   if (player == ownID() && ok) {
     data_.own = {};
-    data_.own.id = Loaded;
+    data_.own.id.loaded = true;
     data_.own.info.id = alliance;
     // What the alliance's windows will show is asked for at once.
     if (alliance != 0) {
@@ -366,13 +370,21 @@ void AllianceInfoDataManage::SSendAIDBack(bool ok, unsigned player, unsigned all
     takeID(other->second, alliance, AllianceOfPlayer);
 }
 
+void AllianceInfoDataManage::tellRanking() {
+  // Ranks that nobody could tell yet don't hold up the others.
+  if (std::ranges::all_of(data_.ranking, [](const auto& entry) {
+        return !entry.second.id.loaded || entry.second.complete();
+      }))
+    tell(AllianceRanking);
+}
+
 void AllianceInfoDataManage::SSendAInfoBack(bool ok, unsigned alliance, const AllianceBasicInfo& info) {
   const auto fill = [&](Alliance& place) {
     const int rank = place.info.rank;
     place.info = info;
     place.info.id = alliance;
     place.info.rank = rank;
-    place.details = Loaded;
+    place.details.loaded = true;
   };
   if (ok) change(alliance, fill);
   // One alliance that can't be shown doesn't hold up the whole list.
@@ -383,42 +395,36 @@ void AllianceInfoDataManage::SSendAInfoBack(bool ok, unsigned alliance, const Al
     if (!ok) place.info.name = place.info.introduction = place.info.notice = "Error!";
     ranked = true;
   }
-  if (ranked && std::ranges::all_of(data_.ranking, [](auto& entry) { return entry.second.complete(); }))
-    tell(AllianceRanking);
+  if (ranked) tellRanking();
 }
 
 void AllianceInfoDataManage::SSendARankBack(bool ok, unsigned alliance, int rank) {
   if (!ok) return;
   change(alliance, [rank](Alliance& place) {
     place.info.rank = rank;
-    place.rank = Loaded;
+    place.rank.loaded = true;
   });
 }
 
-void AllianceInfoDataManage::SSendARankListBack(bool ok, int first, int last,
-                                                const std::vector<unsigned>& alliances) {
+void AllianceInfoDataManage::SSendARankListBack(int first, int last, const std::vector<unsigned>& alliances) {
   if (first < 0 || last < first || last - first >= kMostRanks) return;
   for (int rank = first; rank <= last; ++rank) {
     Alliance& place = data_.ranking[rank];
-    if (place.id == Loaded) continue;
-    if (!ok) {  // and so it is asked for again
-      data_.ranking.erase(rank);
-      continue;
-    }
+    if (place.id.loaded) continue;
     const size_t index = static_cast<size_t>(rank - first);
     place.info.rank = rank;
     place.info.id = index < alliances.size() ? alliances[index] : 0;
-    place.id = place.rank = Loaded;
+    place.id.loaded = place.rank.loaded = true;
     askMissing(place);
   }
-  if (ok && std::ranges::all_of(data_.ranking, [](auto& entry) { return entry.second.complete(); }))
-    tell(AllianceRanking);
+  tellRanking();
 }
 
 void AllianceInfoDataManage::SSendAMemberListBack(bool ok, unsigned alliance,
                                                   const AllianceMembers& members) {
   if (!ok || !data_.own.is(alliance)) return;
-  data_.members = {members, Loaded};
+  data_.members.value = members;
+  data_.members.state.loaded = true;
   data_.own.info.memberCount = int(members.members.size() + members.managers.size()) + 1;
   if (ownComplete()) tell(AllianceOwn);
 }
@@ -434,13 +440,11 @@ void AllianceInfoDataManage::SSendAllianceInviteListBack(bool ok, unsigned allia
 }
 
 void AllianceInfoDataManage::SSendAppOfPlayerBack(bool ok, unsigned player, unsigned alliance) {
-  if (player != ownID()) return;
-  ok ? takeID(data_.appliedTo, alliance, AllianceAppliedTo) : ClearAIDApped();
+  if (ok && player == ownID()) takeID(data_.appliedTo, alliance, AllianceAppliedTo);
 }
 
 void AllianceInfoDataManage::SSendAIDInviteThePlayerBack(bool ok, unsigned player, unsigned alliance) {
-  if (player != ownID()) return;
-  ok ? takeID(data_.invitedBy, alliance, AllianceInvitedBy) : ClearAIDInvited();
+  if (ok && player == ownID()) takeID(data_.invitedBy, alliance, AllianceInvitedBy);
 }
 
 void AllianceInfoDataManage::SSendAMemberStateBack(bool ok, unsigned alliance, const AMemberState& state) {

@@ -13,7 +13,8 @@
 #include "engine/base/Callback.h"
 
 /// What the client knows of the alliances. A query either answers at once (0) or asks the server (1); the
-/// listener hears when the answer has come, and asks again.
+/// listener hears when the answer has come, and asks again. Who asks all the time sends no more questions for
+/// that.
 class AllianceInfoDataManage {
  public:
   static AllianceInfoDataManage* GetIntance() { return SingleInstance<AllianceInfoDataManage>::get(); }
@@ -44,6 +45,9 @@ class AllianceInfoDataManage {
   /// 0 where no alliance has the name.
   int GetAIDByNAme(const std::string& name, unsigned& id);
   int GetAllianceTroopDispatch(std::vector<ATroopDispatch>& requests);
+
+  /// Asks anew for all that the alliance's window shows; until it comes the queries answer as before.
+  void UpdateAInfo();
 
   // What the next query asks for anew
 
@@ -104,7 +108,7 @@ class AllianceInfoDataManage {
   void SSendAIDBack(bool ok, unsigned player, unsigned alliance);
   void SSendAInfoBack(bool ok, unsigned alliance, const AllianceBasicInfo& info);
   void SSendARankBack(bool ok, unsigned alliance, int rank);
-  void SSendARankListBack(bool ok, int first, int last, const std::vector<unsigned>& alliances);
+  void SSendARankListBack(int first, int last, const std::vector<unsigned>& alliances);
   void SSendAMemberListBack(bool ok, unsigned alliance, const AllianceMembers& members);
   void SSendAAppListBack(bool ok, unsigned alliance, const std::vector<unsigned>& players);
   void SSendAllianceInviteListBack(bool ok, unsigned alliance, const std::vector<unsigned>& players);
@@ -130,20 +134,30 @@ class AllianceInfoDataManage {
   void InvitedByAllianceNotify(unsigned player, unsigned alliance);
 
  private:
-  enum State { NotAsked, Requested, Loaded };
+  /// Something that the server knows.
+  class Piece {
+   public:
+    bool loaded = false;
+    /// Whether a question for it has to go out. What has failed or got lost is asked for again, a little
+    /// later.
+    bool shallAsk();
+
+   private:
+    int64_t next_ = 0;
+  };
 
   template <class Value>
   struct Cached {
     Value value{};
-    State state = NotAsked;
+    Piece state;
   };
   /// An alliance that comes in pieces: its id, its information, its rank.
   struct Alliance {
     AllianceBasicInfo info;
-    State id = NotAsked, details = NotAsked, rank = NotAsked;
+    Piece id, details, rank;
 
-    bool complete() const { return id == Loaded && (info.id == 0 || (details == Loaded && rank == Loaded)); }
-    bool is(unsigned alliance) const { return id == Loaded && alliance != 0 && info.id == alliance; }
+    bool complete() const { return id.loaded && (info.id == 0 || (details.loaded && rank.loaded)); }
+    bool is(unsigned alliance) const { return id.loaded && alliance != 0 && info.id == alliance; }
   };
   struct Data {
     Alliance own, appliedTo, invitedBy;
@@ -174,6 +188,7 @@ class AllianceInfoDataManage {
   bool ownComplete() const;
   void tell(AllianceData type);
   void tell(AllianceNotice notice);
+  void tellRanking();
 
   /// In his own alliance, and on one of its people.
   bool operate(AllianceOperation::Type operation);

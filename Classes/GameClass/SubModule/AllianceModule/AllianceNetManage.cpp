@@ -213,7 +213,7 @@ void AllianceNetManage::GetARankListBack(CommandMessage* message) {
   const bool ok = readResult(message);
   const int first = message->ReadInt(), last = message->ReadInt();
   const std::vector<unsigned> alliances = ok ? readIDs(message) : std::vector<unsigned>();
-  if (!message->CheckError()) data()->SSendARankListBack(ok, first, last, alliances);
+  if (ok && !message->CheckError()) data()->SSendARankListBack(first, last, alliances);
 }
 
 void AllianceNetManage::GetAMembersBack(CommandMessage* message) {
