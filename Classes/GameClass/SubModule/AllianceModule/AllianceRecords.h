@@ -16,12 +16,16 @@ struct AllianceBasicInfo {
   int level = 0;
   int construction = 0;
   int rank = 0;  ///< 1: the first
+
+  bool operator==(const AllianceBasicInfo&) const = default;
 };
 
 struct AllianceMember {
   unsigned player = 0;
   int points = 0;       ///< contributed and not yet spent
   int contributed = 0;  ///< in all
+
+  bool operator==(const AllianceMember&) const = default;
 };
 
 struct AllianceMembers {
