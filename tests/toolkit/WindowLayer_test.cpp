@@ -1,6 +1,7 @@
 #include "GameLayer/GeneralLayer/WindowLayer.h"
 
 #include "GameClass/DefineModule/CmdHandleDelegate.h"
+#include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "tests/toolkit/Screen.h"
 
@@ -113,6 +114,24 @@ TEST_F(Windows, ListsKeepTheirPlace) {
   fill(0);
   fill(3);
   EXPECT_EQ(topOf(0), 50);
+}
+
+TEST_F(Windows, FollowThePlayersDataAndMakeRowsAnewOnlyWhenTheyAreOthers) {
+  std::vector<int> goods{1, 2};
+  int money = 5, made = 0, text = 0;
+  Hall* window = Hall::create();
+  window->open();
+  follow(window, [&] { text = money; });
+  follow(window, [&] { return goods; }, [&](const std::vector<int>& rows) { made += int(rows.size()); });
+  EXPECT_EQ(text, 5) << "shown at once";
+  EXPECT_EQ(made, 2);
+  money = 6;
+  frame(0.6f);
+  EXPECT_EQ(text, 6);
+  EXPECT_EQ(made, 2) << "the same rows stay";
+  goods = {3};
+  frame(0.6f);
+  EXPECT_EQ(made, 3);
 }
 
 TEST_F(Windows, ARepliesLineEndsTheWait) {

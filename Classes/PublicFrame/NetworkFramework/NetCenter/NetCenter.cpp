@@ -6,6 +6,7 @@
 #include "PublicFrame/NetworkFramework/NetCenter/JAVASocketWrapper.h"
 #include "SingleInstance.h"
 #include "engine/base/Log.h"
+#include "engine/base/NotificationCenter.h"
 #include "engine/base/Scheduler.h"
 
 static constexpr int kHeartbeatSeconds = 15;
@@ -69,12 +70,15 @@ bool NetCenter::sendCmdToNetPort(int type, CommandMessage& message, bool checksu
 }
 
 void NetCenter::handleLoop(float) {
+  bool anyCame = false;
   // By index: a handler may open another connection.
   for (size_t i = 0; i < ports_.size(); ++i) {
     for (NetCmdStr& record : ports_[i]->takeReceived()) {
       if (handler_) handler_(&record);
+      anyCame = true;
     }
   }
+  if (anyCame) eng::NotificationCenter::shared()->post("MESSAGES_CAME");
   for (const auto& port : ports_) {
     if (port->state() != kNetConnected) continue;
     if (port->isFlooded()) {
