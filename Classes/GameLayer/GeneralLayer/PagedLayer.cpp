@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "GameLayer/GeneralLayer/LabelTTFAutoResize.h"
+#include "GameFunction.h"
+#include "GameLayer/GeneralLayer/WindowParts.h"
 #include "engine/ui/Menu.h"
 
 using namespace eng;
@@ -59,6 +60,10 @@ void PagedLayer::fillPages() {
   if (grid_.loadsAhead)
     for (const int neighbour : {page_ + 1, page_ - 1}) fillPage(neighbour);
   if (label_) label_->setString(std::to_string(count ? page_ + 1 : 0) + "/" + std::to_string(count));
+  if (before_) {
+    before_->setVisible(page_ > 0);
+    next_->setVisible(page_ + 1 < count);
+  }
   pageChanged();
 }
 
@@ -92,4 +97,20 @@ Label* PagedLayer::addPageLabel(Vec2 place, float fontSize, Color color) {
   label_->setPosition(place);
   addChild(label_, 4);
   return label_;
+}
+
+void PagedLayer::addPageButtons(Vec2 before, Vec2 next) {
+  Menu* menu = Menu::create();
+  menu->setTouchPriority(grid_.priority);
+  addChild(menu, 4);
+  const auto add = [this, menu](const char* frame, Vec2 place, int step) {
+    const auto turn = [this, step] {
+      playWAV("Sound/btn_click.wav");
+      pages_->moveToPage(unsigned(page_ + step));
+    };
+    return parts::button(menu, frame, place, call(this, turn));
+  };
+  before_ = add("btn_left", before, -1);
+  next_ = add("btn_right", next, 1);
+  fillPages();
 }

@@ -2,6 +2,7 @@
 
 #include "GameLayer/GeneralLayer/ScrollLayer.h"
 #include "engine/text/Label.h"
+#include "engine/ui/MenuItem.h"
 
 /// Base of the grids and lists that the player turns page by page. Only the page that he sees and those
 /// beside it have cells.
@@ -34,6 +35,8 @@ class PagedLayer : public eng::Layer, public ScrollLayerDelegate {
   void showPage(int page);
   /// "2/5", in the middle of this place.
   eng::Label* addPageLabel(eng::Vec2 place, float fontSize, eng::Color color = eng::colors::black);
+  /// Arrows that turn to the page before and the next one, each where there is one.
+  void addPageButtons(eng::Vec2 before, eng::Vec2 next);
 
   void scrollLayerScrolledToPageNumber(ScrollLayer* layer, unsigned page) override;
 
@@ -58,4 +61,5 @@ class PagedLayer : public eng::Layer, public ScrollLayerDelegate {
   int count_ = 0, page_ = 0;
   eng::Ref<ScrollLayer> pages_;
   eng::Ref<eng::Label> label_;
+  eng::Ref<eng::MenuItem> before_, next_;
 };

@@ -41,7 +41,7 @@ void TabWindow::show(int tab) {
     chosen ? button->selected() : button->unselected();
     button->setEnabled(!chosen && tabs_[size_t(button->getTag())].createPage);
   }
-  if (page_) page_->removeFromParent();
+  if (page_) page_->removeFromParent(false);  // one that is kept goes on when it comes back
   page_ = tabs_[size_t(tab)].createPage();
   page_->setPosition(pagePlace_);
   addChild(page_, 1);

@@ -18,6 +18,14 @@ class TabWindow : public WindowLayer {
     std::function<eng::Node*()> createPage;  ///< null: it is disabled
     bool hidden = false;
   };
+  /// A page that is made when it is first chosen, and brought back as it was.
+  template <class Page>
+  static std::function<eng::Node*()> keptPage() {
+    return [page = eng::Ref<eng::Node>()]() mutable {
+      if (!page) page = Page::create();
+      return page.get();
+    };
+  }
   /// The places are those of the first tab's and of each page's lower-left corner.
   void addTabs(const std::vector<Tab>& tabs, eng::Vec2 firstTab, eng::Vec2 page, int chosen = 0);
   int getTab() const { return tab_; }

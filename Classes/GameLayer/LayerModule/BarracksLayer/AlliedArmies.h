@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "GameLayer/LayerModule/ExpeditionLayer/HeadedList.h"
+#include "GameLayer/GeneralLayer/HeadedList.h"
 
 /// The allied armies that come to the player's city or defend it.
 class AlliedArmies : public eng::Node {

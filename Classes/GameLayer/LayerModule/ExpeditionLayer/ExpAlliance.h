@@ -1,7 +1,7 @@
 #pragma once
 
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
-#include "GameLayer/LayerModule/ExpeditionLayer/HeadedList.h"
+#include "GameLayer/GeneralLayer/HeadedList.h"
 
 /// The allies who ask for help.
 class ExpAlliance : public eng::Node, public AllianceManagerProtocol {

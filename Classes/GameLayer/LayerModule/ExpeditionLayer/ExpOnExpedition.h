@@ -2,8 +2,8 @@
 
 #include <set>
 
+#include "GameLayer/GeneralLayer/HeadedList.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionPage.h"
-#include "GameLayer/LayerModule/ExpeditionLayer/HeadedList.h"
 
 /// The player's armies on the move.
 class ExpOnExpedition : public eng::Node, public ExpeditionPage {

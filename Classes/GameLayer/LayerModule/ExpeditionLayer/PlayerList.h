@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "GameLayer/LayerModule/ExpeditionLayer/HeadedList.h"
+#include "GameLayer/GeneralLayer/HeadedList.h"
 
 /// Players to march against: the player's enemies, those he is at war with (who declared it first or last),
 /// or the wars that he has declared, with the time they still take. The list follows the player's relations.

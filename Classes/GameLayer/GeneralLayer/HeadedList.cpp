@@ -1,4 +1,4 @@
-#include "GameLayer/LayerModule/ExpeditionLayer/HeadedList.h"
+#include "GameLayer/GeneralLayer/HeadedList.h"
 
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
@@ -11,7 +11,7 @@ bool HeadedList::init(const std::vector<Column>& columns) {
   parts::panel(this, {217, 122}, {403, 206});
   for (const auto& [title, comment, x] : columns)
     parts::text(this, LocalizedString(title, comment), {x, 236});
-  view_ = ScrollView::create(Size{ListRow::kSize.width, 196});
+  view_ = ScrollView::create(Size{ListRow::kWidth, 196});
   view_->setDirection(ScrollDirection::Vertical);
   view_->setPosition(17, 26);
   addChild(view_);
@@ -22,16 +22,16 @@ void HeadedList::setRows(const std::vector<Node*>& rows) {
   SetListCells(view_, rows);
 }
 
-bool ListRow::init() {
-  setContentSize(kSize);
-  parts::sprite(this, "dividing_line.png", {kSize.width / 2, 1});
+bool ListRow::init(float height) {
+  setContentSize({kWidth, height});
+  parts::sprite(this, "dividing_line.png", {kWidth / 2, 1});
   menu_ = Menu::create();
   addChild(menu_, 1);
   return true;
 }
 
 Label* ListRow::addText(const std::string& text, float x) {
-  return parts::text(this, text, {x, kSize.height / 2});
+  return parts::text(this, text, {x, getContentSize().height / 2});
 }
 
 MenuItem* ListRow::addButton(const char* title, float x, Callback<> press) {
@@ -39,5 +39,5 @@ MenuItem* ListRow::addButton(const char* title, float x, Callback<> press) {
     playWAV("Sound/btn_click.wav");
     press();
   };
-  return parts::button(menu_, "btn_green", {x, kSize.height / 2}, call(this, click), title);
+  return parts::button(menu_, "btn_green", {x, getContentSize().height / 2}, call(this, click), title);
 }

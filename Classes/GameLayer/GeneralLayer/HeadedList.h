@@ -25,10 +25,11 @@ class HeadedList : public eng::Node {
 /// A row of such a list: texts and buttons over a line.
 class ListRow : public eng::Node {
  public:
-  static constexpr eng::Size kSize{400, 40};
+  static constexpr float kWidth = 400;
 
   ENG_CREATE(ListRow)
-  bool init() override;
+  bool init() override { return init(40); }
+  bool init(float height);
 
   eng::Label* addText(const std::string& text, float x);
   eng::MenuItem* addButton(const char* title, float x, eng::Callback<> press);
