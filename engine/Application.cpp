@@ -126,6 +126,7 @@ void handle(const SDL_Event& event) {
       closed = true;
       break;
     case SDL_WINDOWEVENT:
+      Renderer::shared()->forgetLastPicture();  // the window may have lost it
       if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) followWindowSize();
       if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) enterBackground();
       if (event.window.event == SDL_WINDOWEVENT_RESTORED) enterForeground();
@@ -234,8 +235,7 @@ bool frame(float seconds, bool draw) {
   if (!window) return false;
   draw = draw && !inBackground;
   Director& director = *Director::shared();
-  director.frame(seconds, draw, handleEvents);
-  if (draw) SDL_GL_SwapWindow(window);
+  if (director.frame(seconds, draw, handleEvents)) SDL_GL_SwapWindow(window);
   return !closed && !director.hasEnded();
 }
 
@@ -248,6 +248,7 @@ void enterBackground() {
 
 void enterForeground() {
   if (!window || !std::exchange(inBackground, false)) return;
+  Renderer::shared()->forgetLastPicture();  // a phone's window is a new one
   game->applicationWillEnterForeground();
   NotificationCenter::shared()->post(kCameToForeground);
 }
@@ -269,7 +270,9 @@ void stop() {
 bool saveScreenshot(const std::string& path) {
   if (!window) return false;
   // What the last frame showed is with the window system by now, so it is drawn once more.
+  Renderer::shared()->forgetLastPicture();
   Director::shared()->drawScene();
+  Renderer::shared()->forgetLastPicture();  // the window doesn't show this one
   return Renderer::shared()->read().save(path);
 }
 

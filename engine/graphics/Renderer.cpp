@@ -5,6 +5,7 @@
 
 #include <cmath>
 #include <cstddef>
+#include <cstring>
 #include <numbers>
 
 #include "engine/base/Log.h"
@@ -122,7 +123,6 @@ void Renderer::start() {
   // the system every time, which costs more than all the drawing calls.
   mallopt(M_TRIM_THRESHOLD, 64 << 20);
 #endif
-  vertices_.resize(4 * kMostQuads);
   std::vector<uint16_t> indices;
   for (int i = 0; i < 4 * kMostQuads; i += 4) {
     for (const int corner : {0, 1, 2, 2, 1, 3}) indices.push_back(uint16_t(i + corner));
@@ -143,12 +143,34 @@ void Renderer::begin(int frameWidth, int frameHeight, Size winSize) {
   drawCalls_ = 0;
   targets_.clear();
   pushTarget(0, frameWidth, frameHeight, winSize);
-  clear();
 }
 
-void Renderer::end() {
+bool Renderer::end() {
   flush();
+  const bool isNew = std::exchange(isForgotten_, false) || picture_ != last_;
+  if (isNew) {
+    clear();
+    int form = 0;
+    for (const Batch& batch : picture_.batches) {
+      if (batch.mask != Mask::None && std::exchange(form, batch.form) != batch.form) {
+        glDisable(GL_SCISSOR_TEST);
+        glClearStencil(0);
+        glClear(GL_STENCIL_BUFFER_BIT);
+      }
+      draw(batch);
+    }
+    std::swap(picture_, last_);
+  }
+  picture_.batches.clear();
+  picture_.count = first_ = limit_ = forms_ = 0;
+  texture_ = nullptr;
   logOpenGLError();
+  return isNew;
+}
+
+bool Renderer::Picture::operator==(const Picture& other) const {
+  return count == other.count && batches == other.batches &&
+         (count == 0 || std::memcmp(vertices.data(), other.vertices.data(), count * sizeof(Vertex)) == 0);
 }
 
 void Renderer::beginTexture(Texture* texture, Size size, bool clearFirst) {
@@ -165,6 +187,7 @@ void Renderer::endTexture() {
   if (!ENG_CHECK(targets_.size() > 1, "no texture is drawn into")) return;
   flush();
   logOpenGLError();
+  forgetLastPicture();
   glDeleteFramebuffers(1, &targets_.back().frameBuffer);
   targets_.pop_back();
 }
@@ -180,13 +203,16 @@ void Renderer::clear() {
   const Target& target = targets_.back();
   glBindFramebuffer(GL_FRAMEBUFFER, target.frameBuffer);
   glDisable(GL_SCISSOR_TEST);
+  glColorMask(true, true, true, true);
   glClearColor(0, 0, 0, target.frameBuffer ? 0 : 1);
   glClear(GL_COLOR_BUFFER_BIT);
 }
 
 void Renderer::startBatch(Texture* texture, Blend blend) {
-  if (vertices_.empty()) start();
+  if (!disc_) start();
   flush();
+  limit_ = picture_.count + 4 * kMostQuads;
+  if (int(picture_.vertices.size()) < limit_) picture_.vertices.resize(2 * size_t(limit_));
   texture_ = texture;
   blend_ = blend;
 }
@@ -204,7 +230,7 @@ void Renderer::points(const Vertex* centres, int count, float size, Blend blend)
 }
 
 void Renderer::flush() {
-  const int count = std::exchange(count_, 0);
+  const int first = first_, count = picture_.count - first;
   if (count == 0) return;
   const Target& target = targets_.back();
   const Rect visible = getVisibleRect();
@@ -213,37 +239,67 @@ void Renderer::flush() {
             right = toPixel(visible.maxX(), scaleX, target.width);
   const int bottom = toPixel(visible.y, scaleY, target.height);
   const int top = toPixel(visible.maxY(), scaleY, target.height);
-  if (left >= right || bottom >= top) return;
+  const bool isSeen = left < right && bottom < top;
+  if (isSeen) {
+    ++drawCalls_;
+    const Batch batch{first,
+                      count,
+                      texture_ ? texture_ : white_,
+                      blend_,
+                      mask_,
+                      forms_,
+                      {left, target.frameBuffer ? target.height - top : bottom, right - left, top - bottom},
+                      target.projections.back()};
+    if (target.frameBuffer) {
+      draw(batch);
+    } else {
+      picture_.batches.push_back(batch);
+    }
+  }
+  // Only what the window's picture shows is kept until its end.
+  if (!isSeen || target.frameBuffer) picture_.count = first;
+  first_ = picture_.count;
+}
 
+void Renderer::draw(const Batch& batch) {
+  const Target& target = targets_.back();
   glBindFramebuffer(GL_FRAMEBUFFER, target.frameBuffer);
   glViewport(0, 0, target.width, target.height);
   glEnable(GL_SCISSOR_TEST);
-  glScissor(left, target.frameBuffer ? target.height - top : bottom, right - left, top - bottom);
+  glScissor(batch.scissor[0], batch.scissor[1], batch.scissor[2], batch.scissor[3]);
   glDisable(GL_CULL_FACE);
   glDisable(GL_DEPTH_TEST);
+  const bool marks = batch.mask == Mask::Mark;
+  glColorMask(!marks, !marks, !marks, !marks);
+  if (batch.mask == Mask::None) {
+    glDisable(GL_STENCIL_TEST);
+  } else {
+    glEnable(GL_STENCIL_TEST);
+    glStencilFunc(marks ? GL_ALWAYS : batch.mask == Mask::Inside ? GL_EQUAL : GL_NOTEQUAL, 1, 0xff);
+    glStencilOp(GL_KEEP, GL_KEEP, marks ? GL_REPLACE : GL_KEEP);
+  }
   glEnable(GL_BLEND);
-  if (blend_ == Blend::Normal) {
+  if (batch.blend == Blend::Normal) {
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   } else {
-    glBlendFunc(blend_ == Blend::Light ? GL_DST_COLOR : GL_ONE, GL_ONE);
+    glBlendFunc(batch.blend == Blend::Light ? GL_DST_COLOR : GL_ONE, GL_ONE);
   }
-  const unsigned program = isMarking_ ? maskProgram_ : program_;
+  const unsigned program = marks ? maskProgram_ : program_;
   glUseProgram(program);
-  glUniformMatrix3fv(glGetUniformLocation(program, "projection"), 1, GL_FALSE,
-                     target.projections.back().data());
+  glUniformMatrix3fv(glGetUniformLocation(program, "projection"), 1, GL_FALSE, batch.projection.data());
   glActiveTexture(GL_TEXTURE0);
-  glBindTexture(GL_TEXTURE_2D, (texture_ ? texture_ : white_)->getName());
+  glBindTexture(GL_TEXTURE_2D, batch.texture->getName());
   glBindBuffer(GL_ARRAY_BUFFER, 0);
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_);
+  const Vertex* vertices = &picture_.vertices[batch.first];
   const auto attribute = [&](Attribute index, int size, GLenum type, const void* data) {
     glEnableVertexAttribArray(index);
     glVertexAttribPointer(index, size, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex), data);
   };
-  attribute(kPosition, 2, GL_FLOAT, &vertices_[0].x);
-  attribute(kTexture, 2, GL_FLOAT, &vertices_[0].u);
-  attribute(kColor, 4, GL_UNSIGNED_BYTE, &vertices_[0].r);
-  glDrawElements(GL_TRIANGLES, count / 4 * 6, GL_UNSIGNED_SHORT, nullptr);
-  ++drawCalls_;
+  attribute(kPosition, 2, GL_FLOAT, &vertices->x);
+  attribute(kTexture, 2, GL_FLOAT, &vertices->u);
+  attribute(kColor, 4, GL_UNSIGNED_BYTE, &vertices->r);
+  glDrawElements(GL_TRIANGLES, batch.count / 4 * 6, GL_UNSIGNED_SHORT, nullptr);
 }
 
 void Renderer::pushClip(const Rect& world) {
@@ -280,27 +336,18 @@ void Renderer::popTurn() {
 
 void Renderer::beginMask() {
   flush();
-  glDisable(GL_SCISSOR_TEST);
-  glClearStencil(0);
-  glClear(GL_STENCIL_BUFFER_BIT);
-  glEnable(GL_STENCIL_TEST);
-  glStencilFunc(GL_ALWAYS, 1, 0xff);
-  glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
-  glColorMask(false, false, false, false);
-  isMarking_ = true;
+  ++forms_;
+  mask_ = Mask::Mark;
 }
 
 void Renderer::useMask(bool outside) {
   flush();
-  glStencilFunc(outside ? GL_NOTEQUAL : GL_EQUAL, 1, 0xff);
-  glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
-  glColorMask(true, true, true, true);
-  isMarking_ = false;
+  mask_ = outside ? Mask::Outside : Mask::Inside;
 }
 
 void Renderer::endMask() {
   flush();
-  glDisable(GL_STENCIL_TEST);
+  mask_ = Mask::None;
 }
 
 Image Renderer::read() {

@@ -22,6 +22,7 @@ struct Vertex {
   float x, y, u, v;
   uint8_t r, g, b, a;
 };
+static_assert(sizeof(Vertex) == 20, "pictures are compared as bytes");
 
 /// A premultiplied colour.
 struct Tint {
@@ -62,15 +63,19 @@ struct Turn {
   float distance = 1;  ///< of the viewer; 1 shows the picture in its own size
 };
 
-/// Collects what nodes draw and gives it to OpenGL in as few calls as possible. All places are points of the
-/// window. Each of its calls sets all the OpenGL state that it needs.
+/// Collects what nodes draw and gives it to OpenGL in as few calls as possible; a picture of the window that
+/// is the same as the one before isn't drawn at all. All places are points of the window. Each of its calls
+/// sets all the OpenGL state that it needs.
 class Renderer {
  public:
   static Renderer* shared();
 
   /// One picture of the window.
   void begin(int frameWidth, int frameHeight, Size winSize);
-  void end();
+  /// False when the picture is the same as the last one: then nothing was drawn.
+  bool end();
+  /// The next picture is drawn in any case: what the same textures show, or the window itself, may be new.
+  void forgetLastPicture() { isForgotten_ = true; }
   /// Before the window closes. Textures that are left over then draw nothing in the next one.
   void closeWindow();
   /// Changes with each window.
@@ -79,11 +84,11 @@ class Renderer {
   /// Room for so many quads (at most `kMostQuads`), of four corners each, to be filled by the caller at once:
   /// lower left, lower right, upper left, upper right. No texture: plain colours.
   Vertex* add(Texture* texture, Blend blend, int quads) {
-    if (texture != texture_ || blend != blend_ || count_ + 4 * quads > int(vertices_.size())) {
+    if (texture != texture_ || blend != blend_ || picture_.count + 4 * quads > limit_) {
       startBatch(texture, blend);
     }
-    Vertex* corners = vertices_.data() + count_;
-    count_ += 4 * quads;
+    Vertex* corners = picture_.vertices.data() + picture_.count;
+    picture_.count += 4 * quads;
     return corners;
   }
   static constexpr int kMostQuads = 4096;
@@ -120,9 +125,7 @@ class Renderer {
   void beginTexture(Texture* texture, Size size, bool clearFirst = true);
   void endTexture();
 
-  /// Draws what is collected; for code that calls OpenGL itself.
-  void flush();
-  /// What is drawn into now, or what the window's last picture was.
+  /// The texture that is drawn into now, or else the window's last picture.
   Image read();
   /// Since the frame's beginning.
   int getDrawCalls() const { return drawCalls_; }
@@ -136,19 +139,42 @@ class Renderer {
     std::vector<Rect> clips = {Rect()};  // the first is all of it
     std::vector<Matrix> projections = {Matrix{}};
   };
+  enum class Mask { None, Mark, Inside, Outside };
+  /// Quads that need one call, with all the state that they are drawn with.
+  struct Batch {
+    int first, count;  // vertices
+    Ref<Texture> texture;
+    Blend blend;
+    Mask mask;
+    int form;  // the number of the mask's form in the picture
+    std::array<int, 4> scissor;
+    Matrix projection;
+    bool operator==(const Batch&) const = default;
+  };
+  struct Picture {
+    std::vector<Batch> batches;
+    std::vector<Vertex> vertices;  // with room for more
+    int count = 0;
+    bool operator==(const Picture& other) const;
+  };
   Renderer() = default;
   void start();
   void startBatch(Texture* texture, Blend blend);
+  void flush();
+  void draw(const Batch& batch);
   void pushTarget(unsigned frameBuffer, int width, int height, Size size);
   void clear();
 
   std::vector<Target> targets_ = {Target{}};  // the window, and textures drawn into meanwhile
-  std::vector<Vertex> vertices_;
-  int count_ = 0, drawCalls_ = 0;
+  Picture picture_, last_;
+  bool isForgotten_ = true;
+  int first_ = 0, limit_ = 0;  // of the batch that is being filled
+  int drawCalls_ = 0;
+  Mask mask_ = Mask::None;
+  int forms_ = 0;
   Ref<Texture> texture_, white_, disc_;
   Blend blend_ = Blend::Normal;
   unsigned indices_ = 0, program_ = 0, maskProgram_ = 0;
-  bool isMarking_ = false;
 };
 
 /// Logs the errors that OpenGL has met since the last call.

@@ -95,6 +95,7 @@ bool Texture::init(int width, int height, const uint8_t* pixels, TextureFormat f
 bool Texture::update(const Image& image) {
   if (image.width != width_ || image.height != height_ || format_ != TextureFormat::RGBA8888) return false;
   if (window_ != Renderer::getWindowCount()) return false;
+  Renderer::shared()->forgetLastPicture();
   glBindTexture(GL_TEXTURE_2D, name_);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
@@ -111,6 +112,7 @@ Size Texture::getContentSize() const {
 }
 
 void Texture::setLinear(bool linear) {
+  Renderer::shared()->forgetLastPicture();
   glBindTexture(GL_TEXTURE_2D, name_);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, linear ? GL_LINEAR : GL_NEAREST);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, linear ? GL_LINEAR : GL_NEAREST);

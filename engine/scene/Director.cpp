@@ -117,7 +117,7 @@ void Director::setStatisticsShown(bool shown) {
   if (shown) state_->statistics->setAnchorPoint(0, 0);
 }
 
-void Director::frame(float seconds, bool draw, const std::function<void()>& input) {
+bool Director::frame(float seconds, bool draw, const std::function<void()>& input) {
   ActionManager::shared()->beginFrame();
   Scheduler::shared()->beginFrame();
   state_->changeScene();
@@ -126,16 +126,17 @@ void Director::frame(float seconds, bool draw, const std::function<void()>& inpu
   ActionManager::shared()->tick(seconds);
   Scheduler::shared()->tick(seconds);
   state_->countFrame(seconds);
-  if (draw) drawScene();
+  const bool drawn = draw && drawScene();
   drainReleasePool();
+  return drawn;
 }
 
-void Director::drawScene() {
+bool Director::drawScene() {
   Renderer& renderer = *Renderer::shared();
   renderer.begin(state_->frameWidth, state_->frameHeight, state_->winSize);
   if (state_->running) state_->running->visit(renderer, {}, 1);
   if (state_->statistics) state_->statistics->visit(renderer, {}, 1);
-  renderer.end();
+  return renderer.end();
 }
 
 }  // namespace eng

@@ -38,11 +38,11 @@ class Director {
   /// Turns a point with its origin at the top left into the window's.
   Vec2 convertToGL(Vec2 topLeft) const { return {topLeft.x, getWinSize().height - topLeft.y}; }
 
-  /// Draws the running scene into the window.
-  void drawScene();
+  /// Draws the running scene into the window. False when that shows it already.
+  bool drawScene();
   /// One frame without input: scene change, main-thread queue, actions, timers, drawing (if `draw`), release
-  /// pool. `input` runs after the main-thread queue.
-  void frame(float seconds, bool draw, const std::function<void()>& input = {});
+  /// pool. `input` runs after the main-thread queue. Tells whether the window has a new picture.
+  bool frame(float seconds, bool draw, const std::function<void()>& input = {});
 
  private:
   Director();

@@ -32,6 +32,7 @@ bool BitmapLabel::init(const std::string& text, const std::string& fontFile, flo
 }
 
 void BitmapLabel::setString(const std::string& text) {
+  if (text == text_) return;
   text_ = text;
   layout();
 }

@@ -23,12 +23,13 @@ Label* Label::create(const std::string& text, const TextStyle& style) {
 }
 
 bool Label::init(const std::string& text, const TextStyle& style) {
-  style_ = style;
+  setStyle(style);
   setString(text);
   return true;
 }
 
 void Label::setString(const std::string& text) {
+  if (text == text_) return;
   text_ = text;
   refresh();
 }

@@ -5,8 +5,10 @@
 
 #include "engine/action/Action.h"
 #include "engine/base/NotificationCenter.h"
+#include "engine/graphics/RenderTexture.h"
 #include "engine/scene/ColorLayer.h"
 #include "engine/scene/Director.h"
+#include "engine/text/Label.h"
 #include "engine/touch/TouchDispatcher.h"
 #include "engine/ui/TextInput.h"
 #include "tests/support/WritableFolder.h"
@@ -163,5 +165,46 @@ TEST(Application, DrawsWhatTurnsInSpace) {
   EXPECT_EQ(brightness(240), 255);  // about its middle
   application::frame(0.25f);
   EXPECT_EQ(brightness(230), 0);  // seen from the edge, and it stays so
+  application::stop();
+}
+
+TEST(Application, DrawsOnlyANewPicture) {
+  Game game;
+  ASSERT_TRUE(application::start(game, 960, 640));
+  application::frame(0);
+  Node* scene = Director::shared()->getRunningScene();
+  Label* label = Label::create("00:09", 20);
+  Sprite* sprite = Sprite::createWithTexture(Texture::create({1, 1, {255, 0, 0, 255}}));
+  const Ref<RenderTexture> canvas = RenderTexture::create(Size{10, 10});
+  for (Node* node : {(Node*)label, (Node*)sprite, (Node*)canvas}) {
+    node->setPosition(300, 100);
+    scene->addChild(node);
+  }
+  const std::pair<const char*, std::function<void()>> changes[] = {
+      {"new nodes", [] {}},
+      {"a text", [&] { label->setString("00:08"); }},
+      {"a place", [&] { sprite->setPosition(310, 100); }},
+      {"the same texture's pixels",
+       [&] {
+         sprite->getTexture()->update({1, 1, {0, 255, 0, 255}});
+       }},
+      {"what is drawn into a texture",
+       [&] {
+         canvas->begin();
+         canvas->drawNode(sprite);
+         canvas->end();
+       }},
+      {"the window's size", [] { Director::shared()->setFrameSize(480, 320); }},
+      {"back from another game", [] {
+         application::enterBackground();
+         application::enterForeground();
+       }}};
+  for (const auto& [what, change] : changes) {
+    change();
+    EXPECT_TRUE(Director::shared()->frame(0, true)) << what;
+    Director::shared()->frame(0, true);  // a text gets its sharp picture once its size stays
+    label->setString(label->getString());
+    EXPECT_FALSE(Director::shared()->frame(0, true)) << what;
+  }
   application::stop();
 }

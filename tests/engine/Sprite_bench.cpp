@@ -28,26 +28,24 @@ void bareLoop(benchmark::State& state) {
   for (int i = 0; i < kSprites * 4; i += 4) {
     for (const int corner : {0, 1, 2, 2, 1, 3}) indices.push_back(uint16_t(i + corner));
   }
+  window.pictureOf(sprite);  // sets all the state of OpenGL
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, 0);
   int frame = 0;
   for (auto _ : state) {
-    window.draw([&](Renderer& renderer) {
-      sprite->visit(renderer, {}, 1);  // sets all the state of OpenGL
-      renderer.flush();
-      ++frame;
-      Vertex* corner = corners.data();
-      for (int i = 0; i < kSprites; ++i, corner += 4) {
-        const Vec2 p = placeOf(i, frame);
-        corner[0] = {p.x, p.y, 0, 0.25f, 255, 255, 255, 255};
-        corner[1] = {p.x + kSide, p.y, 0.25f, 0.25f, 255, 255, 255, 255};
-        corner[2] = {p.x, p.y + kSide, 0, 0, 255, 255, 255, 255};
-        corner[3] = {p.x + kSide, p.y + kSide, 0.25f, 0, 255, 255, 255, 255};
-      }
-      glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, 0);
-      glVertexAttribPointer(0, 2, GL_FLOAT, false, sizeof(Vertex), &corners[0].x);
-      glVertexAttribPointer(1, 2, GL_FLOAT, false, sizeof(Vertex), &corners[0].u);
-      glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), &corners[0].r);
-      glDrawElements(GL_TRIANGLES, GLsizei(indices.size()), GL_UNSIGNED_SHORT, indices.data());
-    });
+    ++frame;
+    Vertex* corner = corners.data();
+    for (int i = 0; i < kSprites; ++i, corner += 4) {
+      const Vec2 p = placeOf(i, frame);
+      corner[0] = {p.x, p.y, 0, 0.25f, 255, 255, 255, 255};
+      corner[1] = {p.x + kSide, p.y, 0.25f, 0.25f, 255, 255, 255, 255};
+      corner[2] = {p.x, p.y + kSide, 0, 0, 255, 255, 255, 255};
+      corner[3] = {p.x + kSide, p.y + kSide, 0.25f, 0, 255, 255, 255, 255};
+    }
+    glClear(GL_COLOR_BUFFER_BIT);
+    glVertexAttribPointer(0, 2, GL_FLOAT, false, sizeof(Vertex), &corners[0].x);
+    glVertexAttribPointer(1, 2, GL_FLOAT, false, sizeof(Vertex), &corners[0].u);
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), &corners[0].r);
+    glDrawElements(GL_TRIANGLES, GLsizei(indices.size()), GL_UNSIGNED_SHORT, indices.data());
     glFinish();
   }
 }
