@@ -165,10 +165,11 @@ void TouchDispatcher::deliver(Touch* touch, TouchEvent::Phase phase) {
     Ref<Node> swallower;
     for (TouchHandler* handler : handlers) {
       if (swallower && !isScrolledBy(swallower, handler->node)) continue;
+      const Ref<Node> node(handler->node.get());  // it may leave the scene while it hears
       if (!handler->hear(touch, phase)) continue;
       if (touch->ended_) break;
       touch->claimers_.push_back(handler);
-      if (handler->swallow && !swallower) swallower = handler->node.get();
+      if (handler->swallow && !swallower) swallower = node;
     }
   } else {
     const Handlers claimers = touch->claimers_;

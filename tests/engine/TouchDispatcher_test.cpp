@@ -131,6 +131,19 @@ TEST_F(TouchTest, HandlersComeAndGoWhileATouchIsDelivered) {
   TouchDispatcher::shared()->remove(scene());  // unknown
 }
 
+TEST_F(TouchTest, ATapThatClosesAWindowPressesNothingBelow) {
+  Hearing* window = Hearing::create("window", -128);
+  scene()->addChild(Hearing::create("button", 0));
+  scene()->addChild(window);
+  window->then = [&](Touch*) {
+    window->removeFromParent();
+    window = nullptr;
+    drainReleasePool();
+  };
+  tap({});
+  EXPECT_THAT(heard, ElementsAre("window"));
+}
+
 TEST_F(TouchTest, FingersAreNumberedAndKnowWhereTheyWere) {
   struct Map : Layer {
     void onTouchesBegan(const std::vector<Touch*>& touches, TouchEvent*) override {

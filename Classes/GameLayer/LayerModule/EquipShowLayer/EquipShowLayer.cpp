@@ -146,7 +146,7 @@ void EquipShowLayer::pressOperate() {
 }
 
 bool EquipShowLayer::onTouchBegan(Touch* touch, TouchEvent*) {
-  if (!isTouchableAt(touch->getLocation())) return false;
+  if (!m_back->isTouchableAt(touch->getLocation())) return false;
   dismissLayer();
   return true;
 }
