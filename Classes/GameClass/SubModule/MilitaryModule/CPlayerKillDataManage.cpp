@@ -24,7 +24,7 @@ bool CPlayerKillDataManage::deletePKInfo(int player) {
 std::vector<int> CPlayerKillDataManage::GetPKNotInitPlayerInfoList() const {
   std::vector<int> unknown;
   for (const PlayerKillInfo& entry : entries_)
-    if (!playerData<GamePlayerInfoManage>()->GetPlayInfo(entry.playerID)) unknown.push_back(entry.playerID);
+    if (!playerData<GamePlayerInfoManage>()->IsKnown(entry.playerID)) unknown.push_back(entry.playerID);
   return unknown;
 }
 

@@ -29,7 +29,7 @@ std::vector<int> ids(const auto& players) {
 
 std::vector<int> unknown(std::vector<int> players) {
   auto* known = playerData<GamePlayerInfoManage>();
-  std::erase_if(players, [&](int id) { return known->GetPlayInfo(id) != nullptr; });
+  std::erase_if(players, [&](int id) { return known->IsKnown(id); });
   return players;
 }
 }  // namespace

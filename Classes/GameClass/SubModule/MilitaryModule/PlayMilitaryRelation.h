@@ -69,6 +69,7 @@ class PlayMilitaryRelation : public BaseDataProperty {
 
   // Bookmarked players.
 
+  static constexpr int kMostBookmarks = 50;
   void AddCollectionPlayer(int id) { collected_.push_back(id); }
   void DeleteCollection(int id) { remove(collected_, id); }
   void ClearCollectionList() { collected_.clear(); }

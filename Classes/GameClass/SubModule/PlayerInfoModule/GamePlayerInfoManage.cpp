@@ -32,6 +32,11 @@ PlayerInfo* GamePlayerInfoManage::GetPlayInfo(int id) {
   return info ? info : find(socialPlayers_, id);
 }
 
+bool GamePlayerInfoManage::IsKnown(int id) {
+  const PlayerInfo* info = GetPlayInfo(id);
+  return info && !info->placeOnly;
+}
+
 PlayerInfo* GamePlayerInfoManage::GetOwnInfo() {
   return GetPlayInfo(GeneralDataManage::sharedInstance()->GetPlayID());
 }
@@ -55,6 +60,7 @@ void GamePlayerInfoManage::SetPlayerCoordinate(int id, int x, int y) {
     info = &players_[id];
     info->playerId = id;
     info->camp = 1;
+    info->placeOnly = true;
   }
   info->cellX = x;
   info->cellY = y;

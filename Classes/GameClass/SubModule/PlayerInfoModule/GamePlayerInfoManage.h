@@ -14,6 +14,8 @@ class GamePlayerInfoManage : public BaseManager {
 
   /// Null when unknown.
   PlayerInfo* GetPlayInfo(int id);
+  /// Whether his whole record is here, not only his place.
+  bool IsKnown(int id);
   /// The logged-in player's.
   PlayerInfo* GetOwnInfo();
   int GetPlayCount() const { return int(players_.size()); }

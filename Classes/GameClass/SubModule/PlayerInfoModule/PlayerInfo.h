@@ -12,6 +12,7 @@ struct PlayerInfo {
   int lordLevel = 0;
   int secondaryKey = 0;      ///< orders players of the same level
   int cellX = 0, cellY = 0;  ///< −1 without a place on the world map
+  bool placeOnly = false;    ///< nothing more is known
   int cityLevel = 0;
   int civilization = 0;
   int state = 0;       ///< 0 normal, 1 newcomer, 2 truce, 3 exiled

@@ -4,8 +4,8 @@
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/BattleDataManage.h"
-#include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/BarracksLayer/AllianceDetailLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/Targets.h"
@@ -83,13 +83,9 @@ bool AlliedArmies::init() {
 
 void AlliedArmies::update() {
   auto* battles = playerData<BattleDataManage>();
-  std::vector<int> owners, unknown;
-  for (int i = 0; const BattleInfo* army = battles->GetAllyBattleInfo(i); ++i) {
-    const int owner = army->GetAttackPlayID();
-    owners.push_back(owner);
-    if (!playerData<GamePlayerInfoManage>()->GetPlayInfo(owner) && asked_.insert(owner).second)
-      unknown.push_back(owner);
-  }
+  std::vector<int> owners;
+  for (int i = 0; const BattleInfo* army = battles->GetAllyBattleInfo(i); ++i)
+    owners.push_back(army->GetAttackPlayID());
   if (owners != owners_) {
     owners_ = owners;
     std::vector<Node*> rows;
@@ -101,5 +97,5 @@ void AlliedArmies::update() {
     static_cast<SingleAlliesCell*>(rows[i])->setContentByStruct(*battles->GetAllyBattleInfo(int(i)));
   count_->setString(LocalizedString("盟军军数上限:", "CityWallGarrisonView --驻军上限") +
                     std::to_string(owners.size()) + "/" + std::to_string(HelpLimit()));
-  if (!unknown.empty()) FetchPlayers(unknown, call(this, &AlliedArmies::update));
+  FetchUnknownPlayers(owners, asked_, call(this, &AlliedArmies::update));
 }

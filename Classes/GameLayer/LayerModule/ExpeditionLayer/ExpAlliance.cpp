@@ -8,6 +8,7 @@
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/Targets.h"
 

@@ -5,6 +5,7 @@
 #include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/BattleDataManage.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/Targets.h"
 
 using namespace eng;

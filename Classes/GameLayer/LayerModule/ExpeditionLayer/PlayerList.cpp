@@ -12,10 +12,10 @@
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpTargetLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/Targets.h"
-#include "GameLayer/LayerModule/ShopLayer/FastShop.h"
 
 using namespace eng;
 
@@ -64,7 +64,7 @@ std::vector<PlayerList::Entry> PlayerList::findEntries() const {
   const auto* relations = playerData<PlayMilitaryRelation>();
   std::vector<Entry> entries;
   const auto add = [&entries](int player, Relation relation) {
-    entries.push_back({player, relation, playerData<GamePlayerInfoManage>()->GetPlayInfo(player) != nullptr});
+    entries.push_back({player, relation, playerData<GamePlayerInfoManage>()->IsKnown(player)});
   };
   int player, value;
   if (kind_ == Enemies)
@@ -116,7 +116,8 @@ Node* PlayerList::createRow(const Entry& entry) {
   row->addText(TargetName(id), look.name);
   row->addText(LocalizedString(look.states[entry.relation], "宣战关系"), look.state);
   if (look.left > 0) times_.push_back(row->addText("", look.left));
-  if (const PlayerInfo* player = playerData<GamePlayerInfoManage>()->GetPlayInfo(id)) {
+  if (entry.known) {
+    const PlayerInfo* player = playerData<GamePlayerInfoManage>()->GetPlayInfo(id);
     row->addText(std::to_string(player->lordLevel), look.level);
     row->addText(std::to_string(player->cellX) + "," + std::to_string(player->cellY), look.place);
     row->addText(ConvertSecondToTime(TimeToPlayer(id).seconds), look.way);
@@ -125,8 +126,8 @@ Node* PlayerList::createRow(const Entry& entry) {
   MenuItem* select = row->addButton(LocalizedString(declares ? "宣战" : "选择", "交战中－选择按钮标题"), 373,
                                     call(this, [this, id] { press(id); }));
   select->setEnabled(entry.relation != Declared);
-  MenuItem* scouts =
-      row->addButton(LocalizedString("侦查", "交战中－侦查按钮标题"), 321, call(row, [id] { scout(id); }));
+  MenuItem* scouts = row->addButton(LocalizedString("侦查", "交战中－侦查按钮标题"), 321,
+                                    call(row, [id] { ScoutPlayer(id); }));
   for (MenuItem* button : {select, scouts}) button->setScale(0.85f);
   return row;
 }
@@ -165,10 +166,4 @@ void PlayerList::choose(int player) {
   }
   if (kind_ != Battles) ExpTargetLayer::Instance()->close();
   ExpeditionLayer::Instance()->setEnemy(player);  // may end this list
-}
-
-void PlayerList::scout(int player) {
-  auto* shop = FastShop::createWithGoodIDVec({24108, 24107, 24106, 24105});
-  shop->setSpyID(player);
-  shop->open();
 }

@@ -33,7 +33,6 @@ class PlayerList : public eng::Node {
   void choose(int player);
   /// Why the player can't be attacked; null when he can, "" when there is nothing to tell.
   const char* refusal(int player) const;
-  static void scout(int player);
 
   Kind kind_ = Enemies;
   eng::Ref<HeadedList> list_;

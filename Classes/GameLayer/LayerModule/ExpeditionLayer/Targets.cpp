@@ -1,7 +1,6 @@
 #include "GameLayer/LayerModule/ExpeditionLayer/Targets.h"
 
 #include "GameClass/DefineModule/GeneralDataManage.h"
-#include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LocalDataModule/AllianceData/LocalAllianceData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
@@ -9,9 +8,7 @@
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
-#include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
 #include "GameClass/SubModule/VIPModule/VIPManager.h"
-#include "GameLayer/GeneralLayer/CustomIndicator.h"
 
 int TimeWithBonuses(int distance) {
   int minutes;
@@ -39,7 +36,7 @@ std::string TargetName(int id) {
   if (localData<LocalMilitaryData>()->GetArmyDataFromID(id))
     return LocalDataManage::SharedIntance()->GetPropertyName(id, "Monster");
   const PlayerInfo* player = playerData<GamePlayerInfoManage>()->GetPlayInfo(id);
-  return player ? player->nickname : "m" + std::to_string(id);
+  return player && !player->placeOnly ? player->nickname : "m" + std::to_string(id);
 }
 
 const char* StateRefusal(int state, const std::array<const char*, 3>& texts) {
@@ -53,22 +50,4 @@ int HelpLimit() {
   if (AllianceInfoDataManage::GetIntance()->GetAInfo(own) == 0)
     localData<LocalAllianceData>()->getALevelDataOne(own.level, level);
   return level.helpLimit;
-}
-
-void FetchPlayers(const std::vector<int>& players, eng::Callback<> done) {
-  CustomIndicator::sharedInstance()->StartRunningWithoutText();
-  const auto end = [done = std::move(done)](bool) {
-    CustomIndicator::sharedInstance()->StopRunning();
-    done();
-  };
-  auto* module = netModule<PlayerInfoModule>();
-  module->CTS_PlayersInfo(players, eng::call(module, end));
-}
-
-void FetchUnknownPlayers(const std::vector<int>& players, std::set<int>& asked, eng::Callback<> done) {
-  std::vector<int> unknown;
-  for (const int id : players)
-    if (!playerData<GamePlayerInfoManage>()->GetPlayInfo(id) && asked.insert(id).second)
-      unknown.push_back(id);
-  if (!unknown.empty()) FetchPlayers(unknown, std::move(done));
 }

@@ -1,11 +1,7 @@
 #pragma once
 
 #include <array>
-#include <set>
 #include <string>
-#include <vector>
-
-#include "engine/base/Callback.h"
 
 /// A way's seconds: as it is, and with all but the soldiers' own speed.
 struct TravelTime {
@@ -25,8 +21,3 @@ std::string TargetName(int id);
 const char* StateRefusal(int state, const std::array<const char*, 3>& texts);
 /// How many armies may help a member of the player's alliance; 0 without one.
 int HelpLimit();
-
-/// Fetches the players' public records anew, under the busy indicator.
-void FetchPlayers(const std::vector<int>& players, eng::Callback<> done);
-/// Only those who have none and aren't in `asked`, where they are added: the server may not know them either.
-void FetchUnknownPlayers(const std::vector<int>& players, std::set<int>& asked, eng::Callback<> done);

@@ -1,0 +1,109 @@
+#include "GameLayer/GeneralLayer/PlayerHelper.h"
+
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
+#include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/LocalDataModule/VipData/LocalVipData.h"
+#include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
+#include "GameClass/SubModule/MilitaryModule/PlayMilitaryRelation.h"
+#include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
+#include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/CustomIndicator.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/LayerModule/ShopLayer/FastShop.h"
+#include "engine/base/Text.h"
+
+static int ownState() {
+  return int(playerData<PlayerSceneData>()->GetModuleProperty(Property::CityState));
+}
+
+void FetchPlayers(const std::vector<int>& players, eng::Callback<> done) {
+  CustomIndicator::sharedInstance()->StartRunningWithoutText();
+  const auto end = [done = std::move(done)](bool) {
+    CustomIndicator::sharedInstance()->StopRunning();
+    done();
+  };
+  auto* module = netModule<PlayerInfoModule>();
+  module->CTS_PlayersInfo(players, eng::call(module, end));
+}
+
+void FetchUnknownPlayers(const std::vector<int>& players, std::set<int>& asked, eng::Callback<> done) {
+  std::vector<int> unknown;
+  for (const int id : players)
+    if (!playerData<GamePlayerInfoManage>()->IsKnown(id) && asked.insert(id).second) unknown.push_back(id);
+  if (!unknown.empty()) FetchPlayers(unknown, std::move(done));
+}
+
+std::string ShortName(const std::string& name) {
+  constexpr size_t kBytes = 10;
+  if (name.size() <= kBytes) return name;
+  return eng::cutUtf8(name, kBytes + (name.size() - kBytes) % 3);
+}
+
+std::string AllianceNameOf(int player) {
+  auto* alliances = AllianceInfoDataManage::GetIntance();
+  AllianceInfo alliance;
+  const bool own = player == GeneralDataManage::sharedInstance()->GetPlayID() ||
+                   alliances->InOneAllianceWith(unsigned(player));
+  if (own ? alliances->GetAInfo(alliance) : alliances->GetABasicInfoOfTDPlayer(unsigned(player), alliance))
+    return LocalizedString("正在获取", "联盟名称");
+  return alliance.name.empty() ? LocalizedString("无", "联盟名称") : alliance.name;
+}
+
+PlayerStanding StandingOf(int player) {
+  const PlayerInfo* info = playerData<GamePlayerInfoManage>()->GetPlayInfo(player);
+  const bool own = player == GeneralDataManage::sharedInstance()->GetPlayID();
+  const auto* relations = playerData<PlayMilitaryRelation>();
+  const auto standing = [](const char* text, bool attackable = false) {
+    return PlayerStanding{LocalizedString(text, "玩家状态"), attackable};
+  };
+  switch (own ? ownState() : info ? info->state : 0) {
+    case 1:
+      return standing("新手保护");
+    case 2:
+      return standing("免战");
+    case 3:
+      return standing("流放");
+  }
+  if (relations->CheckPlayInBeginBattle(player)) return standing("已宣战");
+  if (relations->CheckPlayInBattle(player) || relations->CheckPassivityBattle(player))
+    return standing("战斗");
+  if (!own && AllianceInfoDataManage::GetIntance()->InOneAllianceWith(unsigned(player)))
+    return standing("盟友");
+  return standing("正常", !own);
+}
+
+void ShowVipBadge(eng::Sprite* badge, int player) {
+  const PlayerInfo* info = playerData<GamePlayerInfoManage>()->GetPlayInfo(player);
+  const int level = info && info->vipFlag == 1 ? localData<LocalVipData>()->GetVIPLevel(info->vipPoints) : 0;
+  badge->setVisible(level > 0);
+  if (level > 0) badge->setDisplayFrame("vip_v" + std::to_string(level) + ".png");
+}
+
+void DeclareWarOn(int player) {
+  const auto* relations = playerData<PlayMilitaryRelation>();
+  if (ownState() != 0) return AlertTell(LocalizedString("你处于免战状态,无法宣战!"));
+  if (relations->CheckPlayInBeginBattle(player) || relations->CheckPlayInBattle(player))
+    return AlertTell(LocalizedString("您已对该玩家宣战"));
+  if (AllianceInfoDataManage::GetIntance()->InOneAllianceWith(unsigned(player)))
+    return AlertTell(LocalizedString("不能对盟友宣战"));
+  netModule<BarbackNetModule>()->CTS_DeclareWar(player);
+}
+
+void BookmarkPlayer(int player) {
+  const auto* relations = playerData<PlayMilitaryRelation>();
+  if (relations->checkPlayInCollection(player)) return AlertTell(LocalizedString("此玩家已经在收藏列表"));
+  if (relations->GetCollectionPlayerCount() >= PlayMilitaryRelation::kMostBookmarks)
+    return AlertTell(LocalizedString("收藏玩家个数达到上限!"));
+  netModule<BarbackNetModule>()->CTS_StoragePlayer(player);
+}
+
+void ScoutPlayer(int player) {
+  auto* shop = FastShop::createWithGoodIDVec({24108, 24107, 24106, 24105});
+  shop->setSpyID(player);
+  shop->open();
+}
