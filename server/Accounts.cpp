@@ -93,6 +93,15 @@ int playerOf(const Call& call, const Login& login, LoginError& error) {
   return call.game.freeID();
 }
 
+/// Null also when this connection has had enough of them: nobody fills the world alone.
+Player* addPlayer(const Call& call, const Account& account, int id) {
+  constexpr int kMostNewPlayers = 3;
+  if (call.session.newPlayers >= kMostNewPlayers) return nullptr;
+  Player* player = call.world.addPlayer(account, id);
+  if (player) ++call.session.newPlayers;
+  return player;
+}
+
 void logIn(const Call& call, Login login) {
   if (call.world.web.isInMaintenance()) return refuse(call, kMaintenance);
   LoginError error;
@@ -113,7 +122,7 @@ void registerAccount(const Call& call, Login login) {
   const auto account = newAccount(login);
   if (login.logintype() != Account::Email || !account) return refuse(call, kNotCreated);
   if (call.world.playerWith(Account::Email, account->name)) return refuse(call, kNameTaken);
-  if (!call.world.addPlayer(*account, call.game.freeID())) return refuse(call, kServerFull);
+  if (!addPlayer(call, *account, call.game.freeID())) return refuse(call, kServerFull);
   call.answer(success());
 }
 
@@ -121,7 +130,7 @@ void checkLogin(const Call& call, i32 player, i32 key) {
   Session& session = call.session;
   const bool right = session.key != 0 && player == session.offered && key == session.key;
   session.key = 0;
-  if (!right || (session.newcomer && !call.world.addPlayer(*session.newcomer, player))) {
+  if (!right || (session.newcomer && !addPlayer(call, *session.newcomer, player))) {
     call.refuse();
     session.close();
     return;

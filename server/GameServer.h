@@ -28,6 +28,7 @@ struct Session : Connection {
   int offered = 0;  ///< the player that the last login answer named, and its key
   int key = 0;
   std::optional<Account> newcomer;  ///< gets the offered player at the check
+  int newPlayers = 0;               ///< made by this connection
 };
 
 /// Serves all clients on one thread; what it can do stands in `Commands.cpp`.

@@ -108,8 +108,9 @@ void serve(std::map<std::string, std::string> options) {
 
   server::StandIn standIn(readWorld(start), readPort(option("--game-port", "0")), web);
   const auto save = [&] {
-    const auto write = [](server::World& world) { return world.write(); };
-    return saved.empty() || files::write(std::filesystem::absolute(saved), standIn.game().use(write), true);
+    const auto copy = [](const server::World& world) { return world; };  // writing would hold the players up
+    return saved.empty() ||
+           files::write(std::filesystem::absolute(saved), standIn.game().use(copy).write(), true);
   };
   const std::runtime_error unsaved("The world can't be saved in " + saved);
   if (!save()) throw unsaved;  // better known before anybody has played

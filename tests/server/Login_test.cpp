@@ -58,6 +58,20 @@ TEST_F(LoginTest, AccountsAreKeptApart) {
   EXPECT_EQ(wire.account(kLogin, Account::Guest).errorcode(), 7);
 }
 
+TEST_F(LoginTest, NobodyFillsTheWorldAlone) {
+  TestClient wire = client();
+  const auto registered = [](TestClient& from, const char* name) {
+    return from.account(0x1002, Account::Email, name, "secret").errorcode();
+  };
+  for (const char* name : {"a@example.org", "b@example.org", "c@example.org"})
+    EXPECT_EQ(registered(wire, name), 0);
+  EXPECT_EQ(registered(wire, "d@example.org"), 9);
+  const Login guest = wire.account(0x1001, Account::Guest);
+  EXPECT_EQ(wire.ask(0x1004, 1, guest.playerid(), guest.key()).ReadByte(), 0) << "a guest is a player too";
+  TestClient other = client();
+  EXPECT_EQ(registered(other, "d@example.org"), 0);
+}
+
 TEST_F(LoginTest, AGuestMayHaveAnEMailAccountToo) {
   constexpr uint16_t kAsk = 5, kBind = 7, kRemove = 9;
   const auto errorOf = [](const Login& answer) { return answer.actiontype() == 1 ? 0 : answer.errorcode(); };
