@@ -158,6 +158,19 @@ TEST_P(GameTour, AFirstStartLeadsToARoleThatLasts) {
   EXPECT_TRUE(waitFor([&] { return Role::now() == role; }));
 }
 
+TEST_P(GameTour, WhoseServerHasLeftTheListGetsAnother) {
+  enterCity();
+  order("world",
+        R"({"web": {"servers": [{"id": 5, "name": "S5"}, {"id": 6, "name": "S6", "isNew": true}]}})");
+  restart();
+  see("S6");
+  run(1);
+  tap(see("S6"));
+  picture("login_without_the_last_server");
+  tap(named("close"));
+  enterCity();
+}
+
 /// Whether the player is kept from touching anything.
 static bool isCovered() {
   const Node* scene = Director::shared()->getRunningScene();

@@ -2,14 +2,17 @@
 #include "GameClass/CGamePlayer.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
+#include "GameConfig.h"
 #include "GameLayer/CSceneManage.h"
 #include "GameLayer/GeneralLayer/LoadingLayer.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
+#include "PublicFrame/AsyncSpriteDownload/DownloadFiles.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
 #include "engine/graphics/Image.h"
 #include "engine/scene/Director.h"
+#include "tests/net/WebServer.h"
 #include "tests/support/JavaHost.h"
 #include "tests/support/MakeArchive.h"
 #include "tests/tour/GameTour.h"
@@ -95,6 +98,42 @@ TEST_P(GameTour, AfterAnUpdateInThreePackagesANewPictureShows) {
   CGameManageModule::SharedIntance()->GotoScene(kSceneLogin);
   EXPECT_TRUE(showsRed());
   picture("updated");
+}
+
+TEST_P(GameTour, AnUpdateThatTricklesIsGivenUpAndTriedAgain) {
+  std::filesystem::create_directories(webFolder() + "update_package");
+  makeArchive(webFolder() + "update_package/Update1.1.zip", {{"news.txt", "news"}});
+  // A slow line before the web host.
+  const std::string host = GameConfig::shared().webHost();
+  std::atomic<bool> trickles = true;
+  WebServer line;
+  line.Get(".*", [&](const httplib::Request& request, httplib::Response& reply) {
+    if (trickles && request.path.ends_with(".zip")) {
+      return reply.set_content_provider(100000, "application/zip",
+                                        [](size_t, size_t, httplib::DataSink& sink) {
+                                          std::this_thread::sleep_for(std::chrono::milliseconds(100));
+                                          return sink.write("drop", 4);
+                                        });
+    }
+    const auto answer = httplib::Client("http://" + host).Get(request.target);
+    reply.status = answer ? answer->status : 500;
+    if (answer) reply.body = answer->body;
+  });
+  line.start();
+  folder_.put("GameConfig.txt", folder_.content("GameConfig.txt") +
+                                    "\nweb-host = 127.0.0.1:" + std::to_string(line.port) + "\n");
+  SingleInstance<GameConfig>::destroy();
+  DownloadFiles::stallSeconds = 2;
+  run(1);
+  tap(any<MenuItemButton>());
+  see("下载更新包失败", 30);
+  run(0.5f);
+  tap(see("确认"));
+  run(0.5f);
+  trickles = false;
+  enterCity();
+  EXPECT_EQ(folder_.content("news.txt"), "news");
+  DownloadFiles::stallSeconds = 30;
 }
 
 /// The game inside the Java host of a store with accounts of its own.

@@ -166,8 +166,9 @@ int LoginGate::getAdviseServerId() const {
 }
 
 void LoginGate::SetLoginViewServerName() {
-  const int last = CGameRecordModule::SharedIntance()->GetGameSetIntValue("LoginServer");
-  const int serverID = last ? last : getAdviseServerId();
+  CGameRecordModule* records = CGameRecordModule::SharedIntance();
+  const int last = records->GetGameSetIntValue("LoginServer");
+  const int serverID = records->GetServerInfoByID(last) ? last : getAdviseServerId();
   SetServerID(serverID);
   if (loginView_) loginView_->SetServerID(serverID);
 }

@@ -33,7 +33,7 @@ class LoginGate : public BaseControl {
   bool CheckServerState() const;
   /// The recommended server, or the first one; -1 when none is known.
   int getAdviseServerId() const;
-  /// Chooses the player's last server, or the recommended one, and shows it.
+  /// Chooses the player's last server, or the recommended one where that has left the list, and shows it.
   void SetLoginViewServerName();
   /// The login screen that shows the chosen server.
   void SetLoginLayer(LoginView* view);

@@ -9,7 +9,7 @@
 #include "engine/net/Transfer.h"
 
 static constexpr float kReportSeconds = 0.2f;
-static constexpr int kStallSeconds = 30;
+static constexpr long kSlowest = 1000;  // bytes a second
 
 DownloadFilesDelegate::~DownloadFilesDelegate() {
   if (DownloadFiles::delegate_ == this) DownloadFiles::delegate_ = nullptr;
@@ -49,7 +49,7 @@ void DownloadFiles::downloadFileViaHttp(int id, const char* url, const char* pat
 }
 
 _DL_Status DownloadFiles::downloadFile() {
-  const eng::TransferHandle transfer = eng::newTransfer(url_, kStallSeconds);
+  const eng::TransferHandle transfer = eng::newTransfer(url_, stallSeconds);
   if (!transfer) {
     std::printf("DLFile-%04d|error creating curl: %s\n", id_, path_.c_str());
     return kDownloadNoTransfer;
@@ -67,6 +67,7 @@ _DL_Status DownloadFiles::downloadFile() {
     files->done_ = static_cast<double>(done);
     return files->cancelled_ ? 1 : 0;
   };
+  curl_easy_setopt(transfer.get(), CURLOPT_LOW_SPEED_LIMIT, kSlowest);
   curl_easy_setopt(transfer.get(), CURLOPT_NOPROGRESS, 0L);
   curl_easy_setopt(transfer.get(), CURLOPT_XFERINFODATA, this);
   curl_easy_setopt(transfer.get(), CURLOPT_XFERINFOFUNCTION, progress);

@@ -42,6 +42,9 @@ class DownloadFiles : public eng::Object {
 
   void update(float) override;
 
+  /// A download that trickles for so long fails. Tests can't wait.
+  inline static int stallSeconds = 30;
+
  private:
   friend class DownloadFilesDelegate;
   _DL_Status downloadFile();

@@ -14,8 +14,8 @@ bool LoginServerTab::init() {
   CGameRecordModule* records = CGameRecordModule::SharedIntance();
   const int advised = CGameManageModule::SharedIntance()->GetLoginControl()->getAdviseServerId();
   addQuickChoice(choiceOf(advised, colors::white), kQuickX, "推荐", 19)->setEnabled(advised > 0);
-  if (const int last = records->GetGameSetIntValue("LoginServer"))
-    addQuickChoice(choiceOf(last, colors::white), 201, "最近", 358);
+  const int last = records->GetGameSetIntValue("LoginServer");
+  if (records->GetServerInfoByID(last)) addQuickChoice(choiceOf(last, colors::white), 201, "最近", 358);
 
   std::vector<Choice> servers;
   for (int i = 0; i < records->GetServerCount(); ++i)
