@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "GameClass/CAutoLoginModule.h"
 #include "GameClass/CGameManageModule.h"
 #include "GameClass/CGamePlayer.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
@@ -22,6 +23,8 @@
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameClass/SubModule/VIPModule/VIPNetModule.h"
 #include "GameLayer/CSceneManage.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameResourceModule.h"
 #include "MarketAPI.h"
@@ -64,8 +67,10 @@ void CGeneralDataInit_Control::STC_MainCityBack(CommandMessage* message) {
   if (login_ && !loading_) return;  // the login has been given up
   MainCityData data;
   if (!data.read(*message)) {
-    if (login_) CGameManageModule::SharedIntance()->GetLoginControl()->ConnectSocketFailed();
-    return;
+    if (login_) return CGameManageModule::SharedIntance()->GetLoginControl()->ConnectSocketFailed();
+    if (CAutoLoginModule::GetInstance()->isAutoLogin()) return;  // it tries again
+    CustomIndicator::sharedInstance()->StopRunning();
+    return AlertTell(LocalizedString("回城失败，请稍后再试", "从世界地图返回主城"));
   }
   fill(data);
   CGamePlayer::SharedIntance()->RequestDataBack();

@@ -20,6 +20,7 @@
 #include "GameClass/SubModule/MilitaryModule/PlayMilitaryRelation.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
+#include "GameClass/SubModule/WorldMapModule/WorldMapDataManage.h"
 #include "GameClass/SubModule/WorldMapModule/WorldMapNetModule.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
@@ -202,6 +203,7 @@ void GeneralNetModule::STC_RemovePlayerBattleRelation(CommandMessage* message) {
 
 void GeneralNetModule::STC_PlayerIntoRoveStatus(CommandMessage*) {
   setInCity(Property::CityState, CityRules::Exiled);
+  playerData<WorldMapDataManage>()->ResetPlayerPosition(-1, -1);
   CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString("您的城池已被攻破，是否迁城？"),
                                                    kAlertAsks, call(this, &GeneralNetModule::movecitysure));
 }

@@ -7,7 +7,7 @@
 /// Between the grid, the server and the open map.
 ///
 /// Whoever moves the camera names the cell: the map goes there, frames it, and the side panel shows what
-/// stands on it. "WORLD_MAP_REFRESH" tells that the grid or the players' records have changed.
+/// stands on it.
 class WorldMapControl : public BaseControl {
  public:
   static constexpr int kModuleID = ModuleID::WorldMap;

@@ -13,9 +13,8 @@ void WorldMapDataManage::SetPlayerPosition(int x, int y, int playerId) {
   }
   const bool onMap = isCell(x, y);
   if (onMap) {
-    int& cell = cellPlayerId_[y * kCells + x];
-    places_.erase(cell);  // who lived there must have moved
-    cell = playerId;
+    SetPlayerPosition(-1, -1, GetGridPlayerID(x, y));  // who lived there must have moved
+    cellPlayerId_[y * kCells + x] = playerId;
     places_[playerId] = {x, y};
   }
   if (PlayerInfo* info = playerData<GamePlayerInfoManage>()->GetPlayInfo(playerId)) {
@@ -47,7 +46,6 @@ bool WorldMapDataManage::IsBlockRequested(int bx, int by) const {
 }
 
 void WorldMapDataManage::ResetPlayerPosition(int x, int y) {
-  if (!isCell(x, y)) return;
   SetPlayerPosition(x, y, GeneralDataManage::sharedInstance()->GetPlayID());
   auto* lord = playerData<LordDataManage>();
   lord->SetModuleProperty(OperateSet, Property::MapX, x);

@@ -23,7 +23,7 @@ class WorldMapDataManage : public BaseManager {
   void SetBlockRequested(int bx, int by);
   /// Whether the server has told who lives in the block.
   bool IsBlockRequested(int bx, int by) const;
-  /// The own city has moved.
+  /// The own city has moved, or fallen: (−1, −1).
   void ResetPlayerPosition(int x, int y);
   /// Forgets everything, so that the server is asked anew.
   void ResetWorldMapStatus();

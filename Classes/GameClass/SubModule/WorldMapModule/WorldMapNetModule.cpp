@@ -78,7 +78,6 @@ void WorldMapNetModule::relocated(CommandMessage* message, int item, const char*
   if (moved && !message->CheckError() && WorldMapDataManage::isCell(x, y)) {
     playerData<WorldMapDataManage>()->ResetPlayerPosition(x, y);
     playerData<StorageDataManage>()->UseGood(item, 1);
-    post("WORLD_MAP_REFRESH");
     controlModule<WorldMapControl>()->TransCameraToPlayer(x, y);
     post("REFRESH_LITTLE_MAIN_CITY_POS");
     AlertTell(LocalizedFormat(done, "WorldMapNetModule提示", {x, y}));
@@ -129,7 +128,6 @@ void WorldMapNetModule::STC_ReqPlayersPosBack(CommandMessage* message) {
     if (std::ranges::find(players, it.player) == players.end()) players.push_back(it.player);
   }
   grid->SetBlockRequested(bx, by);
-  post("WORLD_MAP_REFRESH");
 
   auto* queue = PlayerInfoQueueDataManage::GetsharedInstance(PlayerInfoQueueType1);
   queue->setDelegate(this);
@@ -141,7 +139,6 @@ void WorldMapNetModule::PlayerInfoQueueInitComplete(const std::vector<int>& ids)
     const PlayerInfo* info = playerData<GamePlayerInfoManage>()->GetPlayInfo(id);
     if (info) playerData<WorldMapDataManage>()->SetPlayerPosition(info->cellX, info->cellY, id);
   }
-  post("WORLD_MAP_REFRESH");
 }
 
 void WorldMapNetModule::TransCameraByPlayerID(int playerId) {
@@ -156,7 +153,6 @@ void WorldMapNetModule::TransCameraByPlayerIDBack(CommandMessage* message) {
   const int x = message->ReadShort(), y = message->ReadShort();
   if (!found || message->CheckError()) return AlertTell(text("输入玩家ID错误或者玩家已经流放"));
   playerData<WorldMapDataManage>()->SetPlayerPosition(x, y, searchedPlayer_);
-  post("WORLD_MAP_REFRESH");
   if (!WorldMapDataManage::isCell(x, y)) return AlertTell(text("该玩家处于流放状态"));
   controlModule<WorldMapControl>()->TransCameraToPlayer(x, y);
 }

@@ -2,10 +2,18 @@
 
 #include <map>
 
+#include "GameClass/CGameManageModule.h"
+#include "GameLayer/CSceneManage.h"
 #include "GameLayer/LayerModule/BagLayer/BagLayer.h"
 #include "GameLayer/LayerModule/CreateBuildLayer/CreateBuildLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
+#include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 #include "GameLayer/LayerModule/RoleLayer/RoleLayer.h"
+
+static void openWorldMap() {
+  if (const ObliqueMap* city = ObliqueMap::current()) city->saveView();
+  CGameManageModule::SharedIntance()->GotoScene(kSceneWorldMap);
+}
 
 Way wayOf(int buttonTag) {
   static const std::map<int, Way> ways = {
@@ -19,8 +27,7 @@ Way wayOf(int buttonTag) {
       {7, nullptr},  // friends
       {8, nullptr},  // settings
       {9, [] { ExpeditionLayer::create()->open(); }},
-      {10,
-       nullptr},  // world map: has no way back yet. Save the city's view first, with `ObliqueMap::saveView`
+      {10, openWorldMap},
       {11, [] { readScene<CreateBuildLayer>("CreateBuildLayer")->open(); }},
       {12, nullptr},  // shop
       {13, [] { BagLayer::create()->open(); }},

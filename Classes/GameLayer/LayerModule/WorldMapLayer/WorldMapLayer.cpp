@@ -5,13 +5,15 @@
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/LocalDataModule/WorldMapData/LocalWorldMapData.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/WorldMapModule/WorldMapControl.h"
 #include "GameLayer/CGeneralLayerManage.h"
+#include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/LayerModule/WorldMapLayer/WorldMainLayer.h"
 #include "GameLayer/LayerModule/WorldMapLayer/WorldMapRightLayer.h"
-#include "engine/base/NotificationCenter.h"
 #include "engine/scene/Director.h"
 
 using namespace eng;
@@ -26,6 +28,14 @@ constexpr float kPanelWidth = 120, kTapDistance = 8;
 
 Weak<WorldMapLayer> current;
 
+/// A number that looks random, the same for each cell.
+unsigned scatter(int x, int y) {
+  unsigned number = unsigned(x) * 73856093u ^ unsigned(y) * 19349663u;
+  number = (number ^ number >> 15) * 0x2c1b3c6du;
+  number = (number ^ number >> 12) * 0x297a2d39u;
+  return number ^ number >> 15;
+}
+
 }  // namespace
 
 WorldMapLayer* WorldMapLayer::getInstance() {
@@ -35,9 +45,12 @@ WorldMapLayer* WorldMapLayer::getInstance() {
 bool WorldMapLayer::init() {
   if (!Layer::init()) return false;
   current = this;
-  playerData<WorldMapDataManage>()->ResetWorldMapStatus();
+  auto* grid = playerData<WorldMapDataManage>();
+  grid->ResetWorldMapStatus();
+  const PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo();
+  if (own) grid->SetPlayerPosition(own->cellX, own->cellY, own->playerId);
   LoadMapInfo();
-  return tileMap_ != nullptr;
+  return tileMap_ && land_;
 }
 
 WorldMapLayer::~WorldMapLayer() {
@@ -46,9 +59,11 @@ WorldMapLayer::~WorldMapLayer() {
 
 void WorldMapLayer::LoadMapInfo() {
   tileMap_ = TileMap::create("WorldMap/WorldMap.tmx");
-  if (!tileMap_) return;
+  land_ = TileMap::create("WorldMap/Land.tmx");
+  if (!tileMap_ || !land_) return;
   addChild(tileMap_);
   tileMap_->setScale(kScale);
+  tileMap_->setContentSize({kCells * kCell, kCells * kCell});
   paletteLayer_ = tileMap_->getLayer("CityBuildLayer");
   castleLayer_ = tileMap_->getLayer("ShowCityBuildLayer");
   castleLayer_->setTileId(0, 0, 1);
@@ -59,7 +74,7 @@ void WorldMapLayer::LoadMapInfo() {
   tileMap_->addChild(selectSprite_, 10);
 
   setTouchEnabled(true);
-  NotificationCenter::shared()->observe("WORLD_MAP_REFRESH", call(this, &WorldMapLayer::refresh));
+  follow(this, &WorldMapLayer::refresh);
   CGeneralLayerManage::SharedIntance()->addNodeOnScene(WorldMainLayer::create(), 2, 0);
   WorldGotoCityBtn::getInstance()->BtnSelfPressed();
 }
@@ -212,21 +227,34 @@ void WorldMapLayer::refresh() {
   }
 }
 
+int WorldMapLayer::chooseTile(int x, int y, int player) const {
+  enum { LevelRow = 1, CityRow = 3, LookRow, LandRow = 10 };  // of the palette
+  if (const WorldMapCityStruct* city = localData<LocalWorldMapData>()->CheckPosWorldCity(x, y)) {
+    return paletteLayer_->getTileId(city->id - 1, CityRow);
+  }
+  if (player == 0) {
+    // Something grows on most free cells: always the same, and with no straight border between two blocks.
+    const unsigned chance = scatter(x, y);
+    const int bx = (x + int(chance % 7) - 3) / kBlockCells, by = (y + int(chance / 7 % 7) - 3) / kBlockCells;
+    const int land = land_->getLayer("land")->getTileId(bx, by);
+    return paletteLayer_->getTileId(int(chance / 49 % 20), LandRow + land);
+  }
+  const PlayerInfo* info = playerData<GamePlayerInfoManage>()->GetPlayInfo(player);
+  int look = info ? info->castleType : 0, level = info ? info->cityLevel : 0;
+  if (player == GeneralDataManage::sharedInstance()->GetPlayID()) {
+    look = int(playerData<PlayerSceneData>()->GetModuleProperty(Property::CastleLook));
+    level = int(playerData<PlayerSceneData>()->GetModuleProperty(Property::CityLevel));
+  }
+  const int bought = look > 0 ? paletteLayer_->getTileId(look - 1, LookRow) : 0;
+  return bought ? bought : paletteLayer_->getTileId(std::clamp(level / 5, 0, 2), LevelRow);
+}
+
 void WorldMapLayer::showCell(int x, int y) {
   const int player = playerData<WorldMapDataManage>()->GetGridPlayerID(x, y);
-  int tile = 0;
-  if (player) {
-    const PlayerInfo* info = playerData<GamePlayerInfoManage>()->GetPlayInfo(player);
-    int look = info ? info->castleType : 0, level = info ? info->cityLevel : 0;
-    if (player == GeneralDataManage::sharedInstance()->GetPlayID()) {
-      look = int(playerData<PlayerSceneData>()->GetModuleProperty(Property::CastleLook));
-      level = int(playerData<PlayerSceneData>()->GetModuleProperty(Property::CityLevel));
-    }
-    if (look > 0) tile = paletteLayer_->getTileId(look - 1, 4);
-    if (tile == 0) tile = paletteLayer_->getTileId(std::clamp(level / 5, 0, 2), 1);
+  if (const int tile = chooseTile(x, y, player); tile != castleLayer_->getTileId(x, y)) {
+    castleLayer_->setTileId(tile, x, y);
+    if (Sprite* picture = castleLayer_->getTileSprite(x, y)) picture->setScale(kCastleScale);
   }
-  castleLayer_->setTileId(tile, x, y);
-  if (Sprite* castle = castleLayer_->getTileSprite(x, y)) castle->setScale(kCastleScale);
   showName(x, y, player);
 }
 
@@ -253,8 +281,7 @@ void WorldMapLayer::showName(int x, int y, int player) {
     name->setScale(1 / kScale);
     name->setPosition(getCorner(x, y) + Vec2{kCell / 2, 3});
     tileMap_->addChild(name, 100);
-  } else if (name->getString() != text) {
-    name->setString(text);
   }
+  name->setString(text);
   name->setTag(player);
 }

@@ -45,6 +45,8 @@ class WorldMapLayer : public eng::Layer {
   void refresh();
   /// Asks who lives in the blocks in view that the server hasn't told of.
   void requestBlocks();
+  /// The tile of the palette that belongs on the cell; 0 for bare ground.
+  int chooseTile(int x, int y, int player) const;
   void showCell(int x, int y);
   void hideCell(int x, int y);
   void showName(int x, int y, int player);
@@ -56,6 +58,7 @@ class WorldMapLayer : public eng::Layer {
 
   eng::Ref<eng::TileMap> tileMap_;
   eng::Ref<eng::TileLayer> castleLayer_, paletteLayer_;
+  eng::Ref<eng::TileMap> land_;  // one cell for each block
   eng::Ref<eng::Sprite> selectSprite_;
   std::map<Place, eng::Ref<eng::Node>> pieces_;  // the ground, by block
   std::map<Place, eng::Ref<eng::Label>> names_;  // by cell
