@@ -118,9 +118,9 @@ struct Content {
 
 void write(CommandMessage& message, const Content& content) {
   enum : i32 { Pieces = 4, Goods = 5 };
-  if (content.id < 10000) return server::write(message, std::tuple(i32(content.id), i32(content.count)));
+  if (content.id < 10000) return ::write(message, std::tuple(i32(content.id), i32(content.count)));
   const i32 kind = GoodsRules::isEquipment(content.id) ? Pieces : Goods;
-  server::write(message, std::tuple(kind, u8(1), i32(content.id), u8(content.count)));
+  ::write(message, std::tuple(kind, u8(1), i32(content.id), u8(content.count)));
 }
 
 void openChest(const Call& call, i16 chest) {

@@ -1,31 +1,15 @@
 #pragma once
 
-#include <cstdint>
 #include <optional>
-#include <string>
-#include <tuple>
-#include <vector>
 
 #include "GameClass/LoginModule/LoginMessage.h"
+#include "PublicFrame/NetworkFramework/NetCenter/CommandFields.h"
 #include "engine/base/Text.h"
 
-// The fields of a command's body, named as docs/protocol.md names them. A handler lists those it takes as its
-// parameters and those it answers with as arguments: `call.answer(u8(1), i32(serial), player.name)`.
+// A handler lists the fields that it takes as its parameters and those it answers with as arguments:
+// `call.answer(u8(1), i32(serial), player.name)`.
 
 namespace server {
-
-using u8 = uint8_t;
-using u16 = uint16_t;
-using u32 = uint32_t;
-using i16 = int16_t;
-using i32 = int32_t;
-using f32 = float;
-
-/// n×{…} with the count before it.
-template <class Count, class Entry>
-struct List : std::vector<Entry> {
-  using std::vector<Entry>::vector;
-};
 
 /// A piece of equipment's gems, with their sockets.
 using Gems = List<u8, std::tuple<u8, i16>>;
@@ -42,46 +26,6 @@ inline bool isName(const std::string& text) {
 
 /// The sender's own id. A command with another's is refused.
 struct Own {};
-
-inline void write(CommandMessage& message, u8 value) {
-  message.WriteUByte(value);
-}
-inline void write(CommandMessage& message, u16 value) {
-  message.WriteUShort(value);
-}
-inline void write(CommandMessage& message, u32 value) {
-  message.WriteUInt(value);
-}
-inline void write(CommandMessage& message, i16 value) {
-  message.WriteShort(value);
-}
-inline void write(CommandMessage& message, i32 value) {
-  message.WriteInt(value);
-}
-inline void write(CommandMessage& message, f32 value) {
-  message.WriteFloat(value);
-}
-inline void write(CommandMessage& message, const std::string& text) {
-  message.WriteString(text);
-}
-inline void write(CommandMessage& message, const char* text) {
-  message.WriteString(text);
-}
-inline void write(CommandMessage& message, const Login& login) {
-  WriteLogin(message, login);
-}
-void write(CommandMessage&, bool) = delete;
-void write(CommandMessage&, double) = delete;
-
-template <class... Fields>
-void write(CommandMessage& message, const std::tuple<Fields...>& fields) {
-  std::apply([&](const Fields&... field) { (write(message, field), ...); }, fields);
-}
-template <class Count, class Entry>
-void write(CommandMessage& message, const List<Count, Entry>& list) {
-  write(message, static_cast<Count>(list.size()));
-  for (const Entry& entry : list) write(message, entry);
-}
 
 /// Reads a body for a player. Once something was missing or wrong it is no longer `valid`.
 class Reader {

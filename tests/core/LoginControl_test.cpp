@@ -118,7 +118,7 @@ TEST_F(LoginStart, EachAnswerCountsOnce) {
   const auto answer = [](int group, const Login& reply) {
     CommandMessage message(static_cast<unsigned short>(group));
     message.PutAction(2);
-    WriteLogin(message, reply);
+    write(message, reply);
     LoginNet().cmdHandle(&message);
   };
   Login done;

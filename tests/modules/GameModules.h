@@ -69,7 +69,7 @@ class GameModules : public Screen {
   static CommandMessage make(int group, int action, const Fields&... fields) {
     CommandMessage message(static_cast<unsigned short>(group));
     message.PutAction(static_cast<unsigned short>(action));
-    (server::write(message, fields), ...);
+    (write(message, fields), ...);
     return message;
   }
 };

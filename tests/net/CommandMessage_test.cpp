@@ -189,11 +189,11 @@ TEST(LoginMessage, IsTheOnlyFieldOfItsCommand) {
   login.set_username("bo");
   login.set_strpassword("");
   CommandMessage message;
-  WriteLogin(message, login);
+  write(message, login);
   EXPECT_EQ(wire(message).substr(24), bytes("0a 00 08 00 30 03 62 02 'bo' 6a 00"));
 
   CommandMessage empty;
-  WriteLogin(empty, Login());
+  write(empty, Login());
   EXPECT_EQ(wire(empty).substr(24), bytes("00 00"));
 }
 

@@ -23,7 +23,7 @@ struct StandInTest : ServerTest {
   bool tell(uint16_t group, uint16_t action, const Fields&... fields) {
     CommandMessage command(group);
     command.PutAction(action).SetTargetID(player);
-    (server::write(command, fields), ...);
+    (write(command, fields), ...);
     return center->sendCmd(command, true);
   }
   bool receives(size_t count) {

@@ -38,7 +38,7 @@ TEST_F(HostileTest, NoPlayerActsAsAnother) {
   wire.enter();
   const int own = wire.player;
   wire.player = victim.player;
-  EXPECT_EQ(wire.ask(0x1012, 5, server::u8(9)).ReadByte(), 0) << "named in the header";
+  EXPECT_EQ(wire.ask(0x1012, 5, u8(9)).ReadByte(), 0) << "named in the header";
   wire.player = own;
   EXPECT_EQ(wire.ask(0x1006, 1, victim.player, 0, 100).ReadByte(), 0) << "named in the body";
   EXPECT_EQ(wire.ask(0x1006, 1, own, 0, 100).ReadByte(), 1);

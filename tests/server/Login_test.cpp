@@ -135,9 +135,9 @@ TEST_F(LoginTest, ANewPlayerCreatesTheRoleAndHasACity) {
     return answer.ReadString();
   };
   EXPECT_EQ(record(), "");
-  EXPECT_EQ(wire.ask(0x1012, 3, "Bo", server::u8(4), server::u8(1)).ReadByte(), 0) << "no such camp";
+  EXPECT_EQ(wire.ask(0x1012, 3, "Bo", u8(4), u8(1)).ReadByte(), 0) << "no such camp";
 
-  wire.tell(0x1012, 3, "Bo", server::u8(1), server::u8(16));
+  wire.tell(0x1012, 3, "Bo", u8(1), u8(16));
   EXPECT_EQ(wire.next().Action(), 21) << "the finished record comes first";
   CommandMessage created = wire.next();
   EXPECT_EQ(created.Action(), 4);
@@ -147,14 +147,14 @@ TEST_F(LoginTest, ANewPlayerCreatesTheRoleAndHasACity) {
 
   TestClient other = client();
   other.enter();
-  EXPECT_EQ(other.ask(0x1012, 3, "Bo", server::u8(1), server::u8(1)).ReadByte(), 0) << "the name is taken";
+  EXPECT_EQ(other.ask(0x1012, 3, "Bo", u8(1), u8(1)).ReadByte(), 0) << "the name is taken";
 }
 
 TEST_F(LoginTest, AsManyRecordsComeAsFitIntoOneAnswer) {
   TestClient wire = client();
   wire.enter();
   const auto recordsOf = [&](size_t count, const std::string& name) {
-    server::List<server::i32, int> ids;
+    List<i32, int> ids;
     server->game().use([&](server::World& world) {
       while (ids.size() < count) ids.push_back(world.addPlayer({})->id);
       for (const int id : ids) world.player(id)->name = name;

@@ -23,7 +23,7 @@ class TestClient : public Wire {
   void tell(uint16_t group, uint16_t action, const Fields&... fields) {
     CommandMessage command(group);
     command.PutAction(action).SetTargetID(player);
-    (server::write(command, fields), ...);
+    (write(command, fields), ...);
     command.AddCheckSum();
     CommandPackage packet;
     packet.Push(command);

@@ -13,7 +13,7 @@ struct WorldTest : ServerTest {};
 TEST_F(WorldTest, IsWrittenAsItIsRead) {
   TestClient wire = client();
   wire.enter();
-  wire.tell(0x1012, 3, "阿Bo", server::u8(2), server::u8(3));
+  wire.tell(0x1012, 3, "阿Bo", u8(2), u8(3));
   wire.next();
   EXPECT_EQ(wire.next().ReadByte(), 1);
   const std::string text = server->game().use([](World& world) { return world.write(); });
@@ -39,5 +39,5 @@ TEST_F(WorldTest, AChangeKeepsTheRest) {
 TEST_F(WorldTest, ANameThatIsNoTextIsRefused) {
   TestClient wire = client();
   wire.enter();
-  EXPECT_EQ(wire.ask(0x1012, 3, "\xff\xfe", server::u8(2), server::u8(3)).ReadByte(), 0);
+  EXPECT_EQ(wire.ask(0x1012, 3, "\xff\xfe", u8(2), u8(3)).ReadByte(), 0);
 }

@@ -136,7 +136,7 @@ static Login loginOf(int loginType, const std::string& userName, const std::stri
 
 static void send(int command, int action, int targetID, const Login& login) {
   CommandMessage message = request(command, action, targetID);
-  WriteLogin(message, login);
+  write(message, login);
   NetCenter::sharedNetCenter()->sendCmd(message, true);
 }
 

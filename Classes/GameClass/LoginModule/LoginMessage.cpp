@@ -1,6 +1,6 @@
 #include "GameClass/LoginModule/LoginMessage.h"
 
-void WriteLogin(CommandMessage& message, const Login& login) {
+void write(CommandMessage& message, const Login& login) {
   const std::string bytes = login.SerializeAsString();
   message.WriteBinary(bytes.data(), bytes.size());
 }

@@ -16,7 +16,7 @@ static void send(int action, const std::string& account = {}, const std::string&
     login.set_strpassword(password);
   }
   CommandMessage message = request(0x1001, action);
-  WriteLogin(message, login);
+  write(message, login);
   CustomIndicator::sharedInstance()->SendAndWait(message);
 }
 

@@ -51,14 +51,6 @@ CommandMessage defenceRequest(int action, int defence, int count) {
   return message;
 }
 
-bool send(CommandMessage message) {
-  return NetCenter::sharedNetCenter()->sendCmd(message, true);
-}
-
-bool sendAndWait(CommandMessage message) {
-  return CustomIndicator::sharedInstance()->SendAndWait(message);
-}
-
 // Answers
 
 void post(const char* event) {
@@ -158,7 +150,7 @@ bool CityBuildingNetModule::BuildBuilding(const BuildStruct& building) {
   message.WriteByte(char(building.x));
   message.WriteByte(char(building.y));
   message.WriteShort(int16_t(building.type));
-  return sendAndWait(message);
+  return ask(message);
 }
 
 void CityBuildingNetModule::BuildBuildingBack(CommandMessage* message) {
@@ -176,7 +168,7 @@ void CityBuildingNetModule::BuildBuildingBack(CommandMessage* message) {
 }
 
 bool CityBuildingNetModule::UpgradeBuilding(const BuildStruct& building) {
-  if (city()->HasQueueRoom()) return sendAndWait(buildingRequest(5, building));
+  if (city()->HasQueueRoom()) return ask(buildingRequest(5, building));
   OfferBuildPlace();
   return false;
 }
@@ -200,7 +192,7 @@ void CityBuildingNetModule::UpgradeBuildingBack(CommandMessage* message) {
 }
 
 bool CityBuildingNetModule::BackoutBuilding(const BuildStruct& building) {
-  return sendAndWait(buildingRequest(7, building));
+  return ask(buildingRequest(7, building));
 }
 
 void CityBuildingNetModule::BackoutBuildingBack(CommandMessage* message) {
@@ -214,7 +206,7 @@ void CityBuildingNetModule::BackoutBuildingBack(CommandMessage* message) {
 }
 
 bool CityBuildingNetModule::CancelUpgrade(const BuildStruct& building) {
-  return sendAndWait(buildingRequest(9, building));
+  return ask(buildingRequest(9, building));
 }
 
 void CityBuildingNetModule::CancelUpgradeBack(CommandMessage* message) {
@@ -234,7 +226,7 @@ bool CityBuildingNetModule::SpeedUpBuilding(const BuildStruct& building) {
   CommandMessage message = buildingRequest(11, building);
   message.WriteByte(0);
   message.WriteInt(Property::Diamonds);
-  return sendAndWait(message);
+  return ask(message);
 }
 
 void CityBuildingNetModule::SpeedUpBuildingBack(CommandMessage* message) {
@@ -279,7 +271,7 @@ bool CityBuildingNetModule::StudyTechnic(const TechnicClass& technic) {
   CommandMessage message = request(kGroup, 13);
   message.WriteShort(int16_t(technic.id));
   message.WriteShort(int16_t(technic.type));
-  return sendAndWait(message);
+  return ask(message);
 }
 
 void CityBuildingNetModule::StudyTechnicBack(CommandMessage* message) {
@@ -301,7 +293,7 @@ bool CityBuildingNetModule::SpeedUpStudy() {
   CommandMessage message = request(kGroup, 16);
   message.WriteByte(0);
   message.WriteInt(Property::Diamonds);
-  return sendAndWait(message);
+  return ask(message);
 }
 
 void CityBuildingNetModule::SpeedUpStudyBack(CommandMessage* message) {
@@ -313,7 +305,7 @@ void CityBuildingNetModule::SpeedUpStudyBack(CommandMessage* message) {
 }
 
 bool CityBuildingNetModule::CancelStudy() {
-  return sendAndWait(request(kGroup, 18));
+  return ask(request(kGroup, 18));
 }
 
 void CityBuildingNetModule::CancelStudyBack(CommandMessage* message) {
@@ -323,7 +315,7 @@ void CityBuildingNetModule::CancelStudyBack(CommandMessage* message) {
 // The wall
 
 bool CityBuildingNetModule::BuildWallDefence(int defence, int count) {
-  return sendAndWait(defenceRequest(20, defence, count));
+  return ask(defenceRequest(20, defence, count));
 }
 
 void CityBuildingNetModule::BuildWallDefenceBack(CommandMessage* message) {
@@ -342,7 +334,7 @@ void CityBuildingNetModule::BuildWallDefenceBack(CommandMessage* message) {
 bool CityBuildingNetModule::SpeedUpBuildWallDefence() {
   CommandMessage message = request(kGroup, 22);
   message.WriteByte(0);
-  return sendAndWait(message);
+  return ask(message);
 }
 
 void CityBuildingNetModule::SpeedUpBuildWallDefenceBack(CommandMessage* message) {
@@ -354,7 +346,7 @@ void CityBuildingNetModule::SpeedUpBuildWallDefenceBack(CommandMessage* message)
 }
 
 bool CityBuildingNetModule::CancelBuildWallDefence() {
-  return sendAndWait(request(kGroup, 24));
+  return ask(request(kGroup, 24));
 }
 
 void CityBuildingNetModule::CancelBuildWallDefenceBack(CommandMessage* message) {
@@ -362,7 +354,7 @@ void CityBuildingNetModule::CancelBuildWallDefenceBack(CommandMessage* message) 
 }
 
 bool CityBuildingNetModule::BackoutWallDefence(int defence, int count) {
-  return sendAndWait(defenceRequest(26, defence, count));
+  return ask(defenceRequest(26, defence, count));
 }
 
 void CityBuildingNetModule::BackoutWallDefenceBack(CommandMessage* message) {
@@ -376,7 +368,7 @@ void CityBuildingNetModule::BackoutWallDefenceBack(CommandMessage* message) {
 // The city and its blacksmith
 
 bool CityBuildingNetModule::MainCityUpgrade() {
-  return sendAndWait(request(kGroup, 28));
+  return ask(request(kGroup, 28));
 }
 
 void CityBuildingNetModule::MainCityUpgradeBack(CommandMessage* message) {
@@ -392,7 +384,7 @@ bool CityBuildingNetModule::SmithDataRefresh(int goodsID) {
   }
   CommandMessage message = request(kGroup, 34);
   message.WriteInt(goodsID);
-  return sendAndWait(message);
+  return ask(message);
 }
 
 void CityBuildingNetModule::SmithDataRefreshBack(CommandMessage* message) {

@@ -32,10 +32,6 @@ CommandMessage barracks(int action) {
   return request(0x100e, action);
 }
 
-bool ask(CommandMessage message) {
-  return CustomIndicator::sharedInstance()->SendAndWait(message);
-}
-
 /// Such a request begins with the player's alliance and his ally.
 CommandMessage toAlly(int action, int ally) {
   AllianceInfo alliance;

@@ -31,10 +31,6 @@
 
 namespace {
 
-void send(CommandMessage message) {
-  NetCenter::sharedNetCenter()->sendCmd(message, true);
-}
-
 void credit(const PrizeGoodStruct& prize) {
   controlModule<TaskDataProvideModule>()->Obtain(prize.id, prize.count);
 }

@@ -40,9 +40,6 @@ std::vector<PlayerInfo> readRecords(CommandMessage* message) {
   });
 }
 
-bool send(CommandMessage message) {
-  return NetCenter::sharedNetCenter()->sendCmd(message, true);
-}
 }  // namespace
 
 void PlayerInfoModule::initModule() {
