@@ -26,18 +26,18 @@ inline std::string zeros(size_t count) {
 }
 
 /// A number as the wire has it.
-inline std::string u32(uint32_t value) {
+inline std::string wireNumber(uint32_t value) {
   return std::string(reinterpret_cast<const char*>(&value), 4);
 }
 
 /// A command as a peer sends it, with any body length it claims.
 inline std::string wireCommand(uint16_t cmd, uint16_t action, const std::string& body, uint32_t claimed) {
-  return u32(cmd | uint32_t{action} << 16) + zeros(16) + u32(claimed) + body;
+  return wireNumber(cmd | uint32_t{action} << 16) + zeros(16) + wireNumber(claimed) + body;
 }
 inline std::string wireCommand(uint16_t cmd, uint16_t action, const std::string& body = "") {
   return wireCommand(cmd, action, body, static_cast<uint32_t>(body.size()));
 }
 
 inline std::string wirePacket(uint32_t count, const std::string& commands) {
-  return u32(static_cast<uint32_t>(commands.size() + 8)) + u32(count) + commands;
+  return wireNumber(static_cast<uint32_t>(commands.size() + 8)) + wireNumber(count) + commands;
 }

@@ -76,7 +76,7 @@ TEST(CommandPackage, RefusesWhatIsNotWhole) {
     EXPECT_FALSE(accepts(wirePacket(1, wireCommand(1, 2, "abcd", claimed)))) << claimed;
   }
   for (uint32_t total : {0u, 8u, 20u, 35u, 37u, 0xFFFFFFFFu}) {
-    EXPECT_FALSE(accepts(u32(total) + u32(1) + command)) << total;
+    EXPECT_FALSE(accepts(wireNumber(total) + wireNumber(1) + command)) << total;
   }
   for (uint32_t size = 0; size < 36; ++size) {
     EXPECT_FALSE(accepts(wirePacket(1, command).substr(0, size))) << size;

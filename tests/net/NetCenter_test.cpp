@@ -91,7 +91,7 @@ TEST_F(Connection, ABadPacketIsDroppedAsAWhole) {
 TEST_F(Connection, ALengthThatCanBeNoPacketClosesIt) {
   for (uint32_t length : {0u, 16u, 31u, 8193u, 0x80000000u, 0xFFFFFFFFu}) {
     connect();
-    peer.send(u32(length) + zeros(60));
+    peer.send(wireNumber(length) + zeros(60));
     EXPECT_TRUE(peer.closed()) << length;
     EXPECT_TRUE(reaches(kNetDisconnected)) << length;
   }

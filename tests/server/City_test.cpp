@@ -34,7 +34,7 @@ struct CityTest : ServerTest {
 };
 
 std::string text(const std::string& text) {
-  return ::u32(uint32_t(text.size()) + 1).substr(0, 2) + text + '\0';
+  return wireNumber(uint32_t(text.size()) + 1).substr(0, 2) + text + '\0';
 }
 
 constexpr u8 kHome = 0;
@@ -100,7 +100,7 @@ TEST_F(CityTest, TheCityComesInTheseBytes) {
                 zeros(40) +
                 bytes("01  8f 14 00 00 20 41"
                       "01 00  09 00 00 00  02 00 'C' 00") +
-                ::u32(now == then ? 3604 : 3603) + text(timeText(0)) +
+                wireNumber(now == then ? 3604 : 3603) + text(timeText(0)) +
                 bytes("01  03 00 00 00  00 00 c0 3f  2c 01 00 00  b8 0b 00 00"
                       "0b 00 00 00"));
 }

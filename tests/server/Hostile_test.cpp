@@ -19,8 +19,8 @@ struct HostileTest : ServerTest {
 TEST_F(HostileTest, WhatIsNoPacketEndsTheConnection) {
   const std::string command = wireCommand(0, 0);
   for (const std::string& packet :
-       {u32(0) + command, u32(31) + u32(1) + command, u32(8193) + u32(1) + command,
-        u32(0xFFFFFFFF) + u32(1) + command, wirePacket(0, command), wirePacket(2, command),
+       {wireNumber(0) + command, wireNumber(31) + wireNumber(1) + command, wireNumber(8193) + wireNumber(1) + command,
+        wireNumber(0xFFFFFFFF) + wireNumber(1) + command, wirePacket(0, command), wirePacket(2, command),
         wirePacket(0x80000000, command), wirePacket(1, wireCommand(0, 0, "", 0xFFFFFFF0)),
         wirePacket(1, command + "x")}) {
     TestClient wire = client();
@@ -28,7 +28,7 @@ TEST_F(HostileTest, WhatIsNoPacketEndsTheConnection) {
     EXPECT_TRUE(wire.closed());
   }
   TestClient unfinished = client();
-  unfinished.send(u32(8192) + u32(1));
+  unfinished.send(wireNumber(8192) + wireNumber(1));
   expectWorking();
 }
 
@@ -91,9 +91,9 @@ TEST_F(HostileTest, GarbageHarmsNobody) {
   wire.enter();
   for (int i = 0; i < 20000; ++i) {
     std::string body = garbage(40);
-    if (below(2)) body = u32(victim.player) + body;
-    wire.send(wirePacket(1, u32((0x1005 + below(25)) | below(160) << 16) + zeros(8) + u32(wire.player) +
-                                zeros(4) + u32(static_cast<uint32_t>(body.size())) + body));
+    if (below(2)) body = wireNumber(victim.player) + body;
+    wire.send(wirePacket(1, wireNumber((0x1005 + below(25)) | below(160) << 16) + zeros(8) + wireNumber(wire.player) +
+                                zeros(4) + wireNumber(static_cast<uint32_t>(body.size())) + body));
     if (i % 100 == 0) {  // reads what has come up to the answer to this
       wire.tell(0x100c, 11, i, 0);
       CommandMessage answer;
@@ -114,7 +114,7 @@ TEST_F(HostileTest, AFloodHoldsNobodyUp) {
   deaf.enter();
   const auto flood = [](TestClient& client) {
     std::string many;
-    for (int i = 0; i < 250; ++i) many += wireCommand(0x1008, 1).replace(12, 4, u32(client.player));
+    for (int i = 0; i < 250; ++i) many += wireCommand(0x1008, 1).replace(12, 4, wireNumber(client.player));
     try {
       for (const std::string packet = wirePacket(250, many);;) client.send(packet);
     } catch (const SocketException&) {  // the server has ended it, or listens no more

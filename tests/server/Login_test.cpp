@@ -17,7 +17,7 @@ TEST_F(LoginTest, GoesByTheseBytes) {
 
   TestClient other = client();
   const Login login = other.account(0x1001, Account::Guest);
-  other.send(wirePacket(1, wireCommand(0x1004, 1, u32(login.playerid()) + u32(login.key()))));
+  other.send(wirePacket(1, wireCommand(0x1004, 1, wireNumber(login.playerid()) + wireNumber(login.key()))));
   EXPECT_EQ(other.receivePacket(), wirePacket(1, wireCommand(0x1004, 2, bytes("01"))));
 }
 
