@@ -3,11 +3,9 @@
 #include <sodium.h>
 
 #include "RC4Encrypt.h"
-#include "server/Parts.h"
+#include "server/Feature.h"
 
 namespace server {
-
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, type, name, passwordHash)
 
 namespace {
 
@@ -185,7 +183,6 @@ const Feature kAccounts = {
             {0x1002, 1, with(registerAccount), Everybody},
             {0x1004, 1, with(checkLogin), Everybody},
         },
-    .player = {part("accounts", &Player::accounts), part("banned", &Player::banned)},
 };
 
 }  // namespace server

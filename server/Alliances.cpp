@@ -2,13 +2,9 @@
 
 #include <algorithm>
 
-#include "server/Parts.h"
+#include "server/Feature.h"
 
 namespace server {
-
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Alliance::Points, left, contributed)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Alliance, name, introduction, notice, president, managers,
-                                                members, level, construction, points, helpRequests)
 
 namespace {
 
@@ -168,7 +164,6 @@ const Feature kAlliances = {
             {0x100c, 145, with(askForHelp)},
             {0x100c, 147, with(listHelpRequests)},
         },
-    .world = {part("alliances", &World::alliances)},
 };
 
 }  // namespace server

@@ -7,11 +7,9 @@
 #include "GameClass/LocalDataModule/BuildData/LocalBuildData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "server/Ledger.h"
-#include "server/Parts.h"
+#include "server/Feature.h"
 
 namespace server {
-
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Troops, home, wall)
 
 ArmyRules::Owner armyOwner(const Player& player) {
   return {player.research, player.lord, player.army};
@@ -83,7 +81,6 @@ void garrison(const Call& call, TroopList list) {
 
 const Feature kArmy = {
     .commands = {{0x100e, 1, with(train)}, {0x100e, 3, with(garrison)}},
-    .player = {part("troops", &Player::troops)},
 };
 
 }  // namespace server

@@ -6,9 +6,7 @@
 #include "GameClass/Rules/GoodsRules.h"
 #include "GameClass/Rules/LordRules.h"
 #include "server/Ledger.h"
-#include "server/Parts.h"
-
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Equipment, id, level, owner, slot, gems)
+#include "server/Feature.h"
 
 namespace server {
 
@@ -259,7 +257,6 @@ const Feature kBag = {
             {0x1010, 16, with(discard)},
             {0x1010, 18, with(removeGem)},
         },
-    .player = {part("goods", &Player::goods), part("equipment", &Player::equipment)},
 };
 
 }  // namespace server

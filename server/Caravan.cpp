@@ -1,10 +1,8 @@
 #include "server/Caravan.h"
 
-#include "server/Parts.h"
+#include "server/Feature.h"
 
 namespace server {
-
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Caravan, name, players, end)
 
 static time_t whenHome(const Player& player) {
   return player.caravan.players.empty() ? kNever : player.caravan.end;
@@ -15,7 +13,6 @@ static void comeHome(GameServer&, Player& player) {
 }
 
 const Feature kCaravan = {
-    .player = {part("caravan", &Player::caravan)},
     .dues = {{whenHome, comeHome}},
 };
 

@@ -10,12 +10,10 @@
 #include "GameClass/Rules/CityGround.h"
 #include "GameClass/Rules/CityRules.h"
 #include "GameClass/Rules/VipBonus.h"
-#include "server/Parts.h"
+#include "server/Feature.h"
 #include "server/WorldMap.h"
 
 namespace server {
-
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Building, serial, type, x, y, level, stored)
 
 struct Trip {
   const Caravan& caravan;
@@ -234,23 +232,6 @@ bool mayStand(const Player& player, const Building& building) {
   return info && ground.isFree(building.x, building.y, info->width, info->height);
 }
 
-/// The file has the city's values without those that its buildings give: they follow the buildings and
-/// tables.
-static Part<Player> cityValues() {
-  const auto withBuildings = [](Values city, const Player& player, CityRules::RelationType relation) {
-    for (const Building& building : player.buildings)
-      if (building.level > 0) CityRules::changeLevel(city, building.type, building.level, relation);
-    return city;
-  };
-  return {"city",
-          [=](nlohmann::json& json, const Player& player) {
-            json = withBuildings(player.city, player, CityRules::RelationTaken);
-          },
-          [=](const nlohmann::json& json, Player& player) {
-            player.city = withBuildings(json.get<Values>(), player, CityRules::RelationLoaded);
-          }};
-}
-
 const Feature kCity = {
     .commands =
         {
@@ -259,8 +240,6 @@ const Feature kCity = {
             {0x1008, 38, with(move)},
             {0x1008, 40, with(collect)},
         },
-    .player = {part("buildings", &Player::buildings), cityValues(), part("lord", &Player::lord),
-               part("army", &Player::army), part("research", &Player::research)},
     .grow = grow,
 };
 

@@ -2,12 +2,9 @@
 
 #include <algorithm>
 
-#include "server/Parts.h"
+#include "server/Feature.h"
 
 namespace server {
-
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Effect, goods, target, properties, during, afterwards, begin,
-                                                seconds)
 
 static void setValues(Player& player, const Effect& effect, int value) {
   Values& values = effect.target == 1 ? player.city : player.army;
@@ -48,7 +45,6 @@ static void endDueEffects(GameServer& game, Player& player) {
 }
 
 const Feature kEffects = {
-    .player = {part("effects", &Player::effects)},
     .dues = {{whenNextEnds, endDueEffects}},
 };
 

@@ -1,19 +1,10 @@
 #pragma once
 
 #include <limits>
-#include <nlohmann/json_fwd.hpp>
 
 #include "server/Commands.h"
 
 namespace server {
-
-/// A member of the player or the world in the world's file; `part` in `Parts.h` makes one.
-template <class Owner>
-struct Part {
-  const char* name;
-  std::function<void(nlohmann::json&, const Owner&)> write;
-  std::function<void(const nlohmann::json&, Owner&)> read;
-};
 
 constexpr time_t kNever = std::numeric_limits<time_t>::max();
 
@@ -27,8 +18,6 @@ struct Due {
 /// All that one feature adds to the server. `Features.cpp` lists them.
 struct Feature {
   std::vector<Command> commands = {};
-  std::vector<Part<Player>> player = {};
-  std::vector<Part<World>> world = {};
   std::vector<Due> dues = {};
   /// What grows steadily between two moments in which nothing else happened.
   void (*grow)(Player&, time_t from, time_t to) = nullptr;

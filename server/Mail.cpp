@@ -2,11 +2,9 @@
 
 #include <algorithm>
 
-#include "server/Parts.h"
+#include "server/Feature.h"
 
 namespace server {
-
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Mail, id, type, sender, title, text, read)
 
 namespace {
 
@@ -31,7 +29,6 @@ void fileMail(GameServer& game, Player& player, Mail mail) {
 
 const Feature kMail = {
     .commands = {{0x100a, 21, with(countUnread)}},
-    .player = {part("mails", &Player::mails)},
 };
 
 }  // namespace server

@@ -11,13 +11,10 @@
 #include "server/Battles.h"
 #include "server/Ledger.h"
 #include "server/Mail.h"
-#include "server/Parts.h"
+#include "server/Feature.h"
 #include "server/Support.h"
 
 namespace server {
-
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(March, type, target, state, begin, seconds, distance, troops)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Marches, out, drops, guests)
 
 namespace {
 
@@ -148,7 +145,6 @@ void comeHome(GameServer& game, Player& player, const March& march) {
 
 const Feature kMarches = {
     .commands = {{0x100e, 13, with(march)}, {0x100e, 16, with(listMarches)}, {0x100e, 21, with(recall)}},
-    .player = {part("marches", &Player::marches)},
     .dues = {{whenNextArrives, arrive}},
 };
 

@@ -5,12 +5,10 @@
 
 #include "GameClass/Rules/BattleRules.h"
 #include "GameClass/SubModule/MilitaryModule/BattleInfo.h"
-#include "server/Parts.h"
+#include "server/Feature.h"
 #include "server/WorldMap.h"
 
 namespace server {
-
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Opponent, turn, nextWar)
 
 namespace {
 
@@ -169,7 +167,6 @@ void settle(World& world, Player& newcomer) {
 }
 
 const Feature kOpponents = {
-    .player = {part("opponent", &Player::opponent), part("raided", &Player::raided)},
     .dues = {{whenNextTurn, takeTurn}},
 };
 

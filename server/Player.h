@@ -20,7 +20,7 @@
 
 namespace server {
 
-/// Each feature's file writes its members to the world's file.
+/// `WorldFile.cpp` writes its members to the world's file.
 struct Player {
   int id = 0;
   time_t asOf = 0;     ///< up to when everything that grows has been added

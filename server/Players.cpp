@@ -1,7 +1,7 @@
 #include "server/Players.h"
 
 #include "GameClass/Rules/LordRules.h"
-#include "server/Parts.h"
+#include "server/Feature.h"
 
 namespace server {
 
@@ -56,8 +56,6 @@ const Feature kPlayers = {
             {0x1012, 5, with(changeIcon)},
             {0x1012, 20, with(listRecords)},
         },
-    .player = {part("name", &Player::name), part("icon", &Player::icon), part("x", &Player::x),
-               part("y", &Player::y)},
 };
 
 }  // namespace server

@@ -5,11 +5,9 @@
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/MoreMoneyData/LocalMoreMoneyDataManage.h"
 #include "server/Ledger.h"
-#include "server/Parts.h"
+#include "server/Feature.h"
 
 namespace server {
-
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Offer, id, kind, price, bonus)
 
 float Offer::amount() const {
   return localData<LocalMoreMoneyDataManage>()->GetRechargeToAmount(id) + bonus;
@@ -33,8 +31,6 @@ bool creditOffer(GameServer& game, int id, int offerID) {
 }
 
 const Feature kRecharge = {
-    .player = {part("diamondsBought", &Player::diamondsBought)},
-    .world = {part("offers", &World::offers)},
 };
 
 }  // namespace server

@@ -6,11 +6,9 @@
 #include "GameClass/LocalDataModule/EquipData/LocalEquipData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "server/Ledger.h"
-#include "server/Parts.h"
+#include "server/Feature.h"
 
 namespace server {
-
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Smith, since, offer)
 
 namespace {
 
@@ -50,7 +48,6 @@ void refresh(const Call& call, i32 item) {
 
 const Feature kSmith = {
     .commands = {{0x1008, 34, with(refresh)}},
-    .player = {part("smith", &Player::smith)},
 };
 
 }  // namespace server

@@ -1,6 +1,6 @@
 #include "server/Tutorial.h"
 
-#include "server/Parts.h"
+#include "server/Feature.h"
 
 namespace server {
 
@@ -11,7 +11,6 @@ static void stepDone(const Call& call, i32 step) {
 
 const Feature kTutorial = {
     .commands = {{0x101d, 1, with(stepDone)}},
-    .player = {part("tutorialStep", &Player::tutorialStep)},
 };
 
 }  // namespace server

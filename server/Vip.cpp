@@ -4,11 +4,9 @@
 
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/VipData/LocalVipData.h"
-#include "server/Parts.h"
+#include "server/Feature.h"
 
 namespace server {
-
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Vip, begin, end, points, nextDay)
 
 namespace {
 
@@ -49,7 +47,6 @@ int vipBonus(const Player& player, time_t now, int benefit) {
 
 const Feature kVip = {
     .commands = {{0x1019, 1, with(tellVip)}},
-    .player = {part("vip", &Player::vip)},
     .dues = {{whenNextDay, passDay}},
 };
 

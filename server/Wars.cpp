@@ -5,11 +5,9 @@
 #include "GameClass/DefineModule/Property.h"
 #include "server/Alliances.h"
 #include "server/Mail.h"
-#include "server/Parts.h"
+#include "server/Feature.h"
 
 namespace server {
-
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Wars, declared, challengers, enemies, bookmarks)
 
 namespace {
 
@@ -144,7 +142,6 @@ const Feature kWars = {
             {0x100e, 11, with(declareWar)},
             {0x100e, 42, with(listRelations)},
         },
-    .player = {part("wars", &Player::wars)},
 };
 
 }  // namespace server

@@ -11,11 +11,9 @@
 #include "GameClass/Rules/CityRules.h"
 #include "GameClass/Rules/VipBonus.h"
 #include "server/Ledger.h"
-#include "server/Parts.h"
+#include "server/Feature.h"
 
 namespace server {
-
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Work, type, id, serial, count, begin, seconds)
 
 namespace {
 
@@ -221,7 +219,6 @@ const Feature kWork = {
             {0x1008, 20, with(buildDefences)},
             {0x1008, 22, with(speedUpDefences)},
         },
-    .player = {part("works", &Player::works)},
     .dues = {{whenNextEnds, [](GameServer& game, Player& player) { finishAll(player, game.world().now()); }}},
 };
 

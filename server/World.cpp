@@ -8,83 +8,9 @@
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/LordData/LocalLordData.h"
 #include "GameDate.h"
-#include "server/Parts.h"
-
-using nlohmann::json;
+#include "server/Feature.h"
 
 namespace server {
-
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(ListedServer, id, name, status, isNew)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(WebAnswers, checkVersion, ads, servers)
-
-template <class Owner>
-static void writeParts(json& object, const Owner& owner, std::vector<Part<Owner>> Feature::*parts) {
-  for (const Feature* feature : features())
-    for (const Part<Owner>& part : feature->*parts) part.write(object[part.name], owner);
-}
-
-template <class Owner>
-static void readParts(const json& object, Owner& owner, std::vector<Part<Owner>> Feature::*parts) {
-  for (const Feature* feature : features())
-    for (const Part<Owner>& part : feature->*parts)
-      if (const auto found = object.find(part.name); found != object.end()) part.read(*found, owner);
-}
-
-static void to_json(json& object, const Player& player) {
-  object = {{"asOf", player.asOf}};
-  writeParts(object, player, &Feature::player);
-}
-static void from_json(const json& object, Player& player) {
-  player.asOf = object.value("asOf", player.asOf);
-  readParts(object, player, &Feature::player);
-}
-
-static void to_json(json& object, const World& world) {
-  object = {{"players", world.players},
-            {"newPlayer", world.newPlayer},
-            {"web", world.web},
-            {"skipped", world.skipped}};
-  writeParts(object, world, &Feature::world);
-}
-static void from_json(const json& object, World& world) {
-  world.players = object.value("players", world.players);
-  world.newPlayer = object.value("newPlayer", world.newPlayer);
-  world.web = object.value("web", world.web);
-  world.skipped = object.value("skipped", world.skipped);
-  readParts(object, world, &Feature::world);
-}
-
-/// A wrong name would otherwise be a setting that does nothing.
-static void checkNames(const json& text, const json& understood) {
-  for (const auto& [name, value] : text.items()) {
-    if (text.is_object() && !understood.contains(name))
-      throw std::runtime_error("\"" + name + "\" is unknown");
-    if (value.is_structured())
-      checkNames(value, text.is_object() ? understood[name] : understood[std::stoul(name)]);
-  }
-}
-
-World World::read(const std::string& text) {
-  const json names = json::parse(text, nullptr, true, true);
-  World world = names;
-  checkNames(names, world);
-  for (auto& [id, player] : world.players) {
-    player.id = id;
-    if (player.asOf == 0) player.asOf = world.now();
-    world.touched_.push_back(id);
-  }
-  return world;
-}
-
-void World::change(const std::string& text) {
-  json world = *this;
-  world.merge_patch(json::parse(text, nullptr, true, true));
-  *this = read(world.dump());
-}
-
-std::string World::write() const {
-  return json(*this).dump(1) + "\n";
-}
 
 Player* World::player(int id) {
   const auto found = players.find(id);
