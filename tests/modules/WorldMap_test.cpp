@@ -25,7 +25,9 @@ struct WorldMap : GameModules {
 
 TEST_F(WorldMap, WhatWasHeardLastHolds) {
   const Places first{{501, i16(123), i16(45)}, {502, i16(129), i16(49)}};
-  answerCut([] { return !grid().IsBlockRequested(12, 4); }, 0x1011, 8, first);
+  answer(0x1011, 8, i32(2), 501, i16(123), i16(45), 502, i16(129));
+  answer(0x1011, 8, i32(0), i16(12));
+  EXPECT_FALSE(grid().IsBlockRequested(12, 4)) << "an answer that ends early";
   answer(0x1011, 8, first);
   EXPECT_TRUE(grid().IsBlockRequested(12, 4));
   EXPECT_THAT(grid().GetBlockPlayers(12, 4), ElementsAre(501, 502));

@@ -26,6 +26,7 @@
 #include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/BagLayer/OpenChestLayer.h"
+#include "GameLayer/LayerModule/WorldMapLayer/WorldRemoveLayer.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/base/NotificationCenter.h"
 #include "engine/scene/Director.h"
@@ -327,7 +328,10 @@ void StorageNetModule::CTS_Property(int item) {
   int itemClass, sub;
   if (!SplitPropertyID(item, itemClass, sub)) return;
   if (item == kRandomMove) return netModule<WorldMapNetModule>()->CTS_ReqRandomSetPlayerPos();
-  if (item == kMove) return AlertTell(LocalizedString("使用道具失败"));  // the dialog for it is still to come
+  if (item == kMove) {
+    if (!WorldRemoveLayer::getInstance()) WorldRemoveLayer::create()->open();
+    return;
+  }
   const bool special = itemClass == kSpecialPurpose;
   const bool waits = !special || isBetween(item, kFirstCampItem, kLastCampItem) || item == kTruceEnd;
   if (!waits && !isBetween(item, kSilentItem, kFirstCampItem)) return;

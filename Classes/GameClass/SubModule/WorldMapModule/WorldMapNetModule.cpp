@@ -2,31 +2,16 @@
 
 #include <algorithm>
 
+#include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Request.h"
+#include "GameClass/Rules/ItemIds.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameClass/SubModule/WorldMapModule/WorldMapControl.h"
-#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
-#include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
-#include "engine/base/NotificationCenter.h"
-
-namespace {
-
-constexpr int kRandomRelocation = 24102, kRelocation = 24103;
-
-void post(const char* event) {
-  eng::NotificationCenter::shared()->post(event);
-}
-
-std::string text(const char* key) {
-  return LocalizedString(key, "WorldMapNetModule提示");
-}
-
-}  // namespace
+#include "GameLayer/LayerModule/WorldMapLayer/WorldRemoveLayer.h"
 
 void WorldMapNetModule::cmdHandle(CommandMessage* message) {
   static constexpr Reply<WorldMapNetModule> kReplies[] = {
@@ -42,47 +27,43 @@ void WorldMapNetModule::cmdHandle(CommandMessage* message) {
 // Relocation
 
 void WorldMapNetModule::CTS_RequestRandomPos() {
-  CommandMessage message = request(0x1011, 1);
-  CustomIndicator::sharedInstance()->SendAndWait(message);
+  ask(0x1011, 1);
 }
 
 void WorldMapNetModule::STC_ReqRandomPosBack(CommandMessage* message) {
-  const bool found = message->ReadByte() == 1;
+  const int result = message->ReadByte();
   const int x = message->ReadShort(), y = message->ReadShort();
-  if (!found || message->CheckError()) return AlertTell(text("请求未被占用的坐标失败"));
+  if (!agreed(message, result)) return tell("请求未被占用的坐标失败");
+  if (WorldRemoveLayer* dialog = WorldRemoveLayer::getInstance()) dialog->setMoveCell(x, y);
 }
 
 void WorldMapNetModule::CTS_SetPlayerAtPos(int x, int y) {
-  CommandMessage message = request(0x1011, 3);
-  message.WriteShort(int16_t(x));
-  message.WriteShort(int16_t(y));
-  CustomIndicator::sharedInstance()->SendAndWait(message);
+  ask(0x1011, 3, i16(x), i16(y));
 }
 
 void WorldMapNetModule::STC_SetPlayerAtPosBack(CommandMessage* message) {
-  relocated(message, kRelocation, "高级迁城成功，当前的坐标是%d,%d", "高级迁城失败");
+  relocated(message, Item::Move, "高级迁城成功，当前的坐标是%d,%d", "高级迁城失败");
 }
 
 void WorldMapNetModule::CTS_ReqRandomSetPlayerPos() {
-  CommandMessage message = request(0x1011, 11);
-  CustomIndicator::sharedInstance()->SendAndWait(message);
+  ask(0x1011, 11);
 }
 
 void WorldMapNetModule::STC_ReqRandomSetPlayerPosBack(CommandMessage* message) {
-  relocated(message, kRandomRelocation, "随机迁城成功，当前的坐标是%d,%d", "随机迁城失败");
+  relocated(message, Item::RandomMove, "随机迁城成功，当前的坐标是%d,%d", "随机迁城失败");
 }
 
 void WorldMapNetModule::relocated(CommandMessage* message, int item, const char* done, const char* refused) {
-  const bool moved = message->ReadByte() == 1;
+  const int result = message->ReadByte();
   const int x = message->ReadShort(), y = message->ReadShort();
-  if (moved && !message->CheckError() && WorldMapDataManage::isCell(x, y)) {
+  if (agreed(message, result) && WorldMapDataManage::isCell(x, y)) {
     playerData<WorldMapDataManage>()->ResetPlayerPosition(x, y);
     playerData<StorageDataManage>()->UseGood(item, 1);
     controlModule<WorldMapControl>()->TransCameraToPlayer(x, y);
     post("REFRESH_LITTLE_MAIN_CITY_POS");
-    AlertTell(LocalizedFormat(done, "WorldMapNetModule提示", {x, y}));
+    AlertTell(LocalizedFormat(done, "", {x, y}));
   } else {
-    AlertTell(text(refused));
+    tell(refused);
   }
   post("OPERATE_GOODS_BACK");
 }
@@ -90,10 +71,7 @@ void WorldMapNetModule::relocated(CommandMessage* message, int item, const char*
 // Who lives where
 
 void WorldMapNetModule::CTS_RequestPlayersPos(int bx, int by) {
-  CommandMessage message = request(0x1011, 7);
-  message.WriteShort(int16_t(bx));
-  message.WriteShort(int16_t(by));
-  NetCenter::sharedNetCenter()->sendCmd(message, true);
+  send(0x1011, 7, i16(bx), i16(by));
 }
 
 void WorldMapNetModule::STC_ReqPlayersPosBack(CommandMessage* message) {
@@ -143,16 +121,14 @@ void WorldMapNetModule::PlayerInfoQueueInitComplete(const std::vector<int>& ids)
 
 void WorldMapNetModule::TransCameraByPlayerID(int playerId) {
   searchedPlayer_ = playerId;
-  CommandMessage message = request(0x1011, 16);
-  message.WriteInt(playerId);
-  CustomIndicator::sharedInstance()->SendAndWait(message);
+  ask(0x1011, 16, i32(playerId));
 }
 
 void WorldMapNetModule::TransCameraByPlayerIDBack(CommandMessage* message) {
-  const bool found = message->ReadByte() == 1;
+  const int result = message->ReadByte();
   const int x = message->ReadShort(), y = message->ReadShort();
-  if (!found || message->CheckError()) return AlertTell(text("输入玩家ID错误或者玩家已经流放"));
+  if (!agreed(message, result)) return tell("输入玩家ID错误或者玩家已经流放");
   playerData<WorldMapDataManage>()->SetPlayerPosition(x, y, searchedPlayer_);
-  if (!WorldMapDataManage::isCell(x, y)) return AlertTell(text("该玩家处于流放状态"));
+  if (!WorldMapDataManage::isCell(x, y)) return tell("该玩家处于流放状态");
   controlModule<WorldMapControl>()->TransCameraToPlayer(x, y);
 }

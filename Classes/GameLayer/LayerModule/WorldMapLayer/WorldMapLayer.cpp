@@ -12,6 +12,7 @@
 #include "GameClass/SubModule/WorldMapModule/WorldMapControl.h"
 #include "GameLayer/CGeneralLayerManage.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
+#include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/LayerModule/WorldMapLayer/WorldMainLayer.h"
 #include "GameLayer/LayerModule/WorldMapLayer/WorldMapRightLayer.h"
 #include "engine/scene/Director.h"
@@ -237,7 +238,7 @@ int WorldMapLayer::chooseTile(int x, int y, int player) const {
     const unsigned chance = scatter(x, y);
     const int bx = (x + int(chance % 7) - 3) / kBlockCells, by = (y + int(chance / 7 % 7) - 3) / kBlockCells;
     const int land = land_->getLayer("land")->getTileId(bx, by);
-    return paletteLayer_->getTileId(int(chance / 49 % 20), LandRow + land);
+    return paletteLayer_->getTileId(int(chance / 49 % 40), LandRow + land);
   }
   const PlayerInfo* info = playerData<GamePlayerInfoManage>()->GetPlayInfo(player);
   int look = info ? info->castleType : 0, level = info ? info->cityLevel : 0;
@@ -272,7 +273,7 @@ void WorldMapLayer::showName(int x, int y, int player) {
     return;
   }
   const PlayerInfo* info = playerData<GamePlayerInfoManage>()->GetPlayInfo(player);
-  const std::string text = info && !info->nickname.empty() ? info->nickname : std::to_string(player);
+  const std::string text = ShortName(info && !info->nickname.empty() ? info->nickname : std::to_string(player));
   Ref<Label>& name = names_[{x, y}];
   if (!name) {
     name = Label::create(text, 12);
