@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "GameClass/LocalDataModule/AllianceData/LocalAllianceData.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "server/Feature.h"
 
 namespace server {
@@ -83,12 +85,19 @@ void listMembers(const Call& call, u32 id) {
               all(&Alliance::Points::left), all(&Alliance::Points::contributed));
 }
 
-void listNobody(const Call& call, u32 id) {
-  if (own(call, id)) call.answer(u8(1), id, i32(0));
+/// Only for its own people.
+template <std::vector<int> Alliance::*list>
+void listPlayers(const Call& call, u32 id) {
+  const Alliance* alliance = own(call, id);
+  if (!alliance) return;
+  IDs players;
+  players.assign((alliance->*list).begin(), (alliance->*list).end());
+  call.answer(u8(1), id, players);
 }
 
-void tellNone(const Call& call, Own) {
-  call.answer(u8(1), u32(call.session.player), u32(0));
+template <int Membership::*alliance>
+void tellMembership(const Call& call, Own) {
+  call.answer(u8(1), u32(call.session.player), u32(call.player().membership.*alliance));
 }
 
 void findByName(const Call& call, std::string name) {
@@ -100,7 +109,10 @@ void findByName(const Call& call, std::string name) {
 void tellMemberState(const Call& call, Own, u32 id) {
   const Alliance* alliance = own(call, id);
   const u32 player = u32(call.session.player);
-  if (alliance) call.answer(u8(1), player, id, i32(alliance->points.get(int(player)).left), u32(0));
+  if (!alliance) return;
+  constexpr u32 kCollected = 6;
+  const bool collected = hasWelfare(call.player(), call.world.now());
+  call.answer(u8(1), player, id, i32(alliance->points.get(int(player)).left), collected ? kCollected : 0);
 }
 
 void countRanked(const Call& call) {
@@ -108,7 +120,18 @@ void countRanked(const Call& call) {
 }
 
 void tellWar(const Call& call, u32 id) {
-  if (find(call, id)) call.answer(u8(1), id, u32(0), u32(0), u32(0));
+  const Alliance* alliance = find(call, id);
+  if (!alliance) return;
+  u32 points = 0, attacks = 0, defences = 0;
+  for (const int id : alliance->everybody()) {
+    const auto player = call.world.players.find(id);
+    if (player == call.world.players.end()) continue;
+    const BattleCount& battles = player->second.battles;
+    points += u32(battles.points());
+    attacks += u32(battles.attacks);
+    defences += u32(battles.defences);
+  }
+  call.answer(u8(1), id, points, attacks, defences);
 }
 
 void askForHelp(const Call& call, Own, u32 id) {
@@ -130,14 +153,66 @@ void listHelpRequests(const Call& call, u32 id) {
 
 }  // namespace
 
-bool Alliance::has(int player) const {
-  return player == president || std::ranges::count(managers, player) || std::ranges::count(members, player);
+AllianceRules::Position Alliance::positionOf(int player) const {
+  if (player == president) return AllianceRules::President;
+  if (std::ranges::count(managers, player)) return AllianceRules::Manager;
+  return std::ranges::count(members, player) ? AllianceRules::Member : AllianceRules::Outside;
+}
+
+std::vector<int> Alliance::everybody() const {
+  std::vector<int> all{president};
+  all.insert(all.end(), managers.begin(), managers.end());
+  all.insert(all.end(), members.begin(), members.end());
+  return all;
+}
+
+ALevelDataStr levelOf(const Alliance& alliance) {
+  ALevelDataStr level;
+  localData<LocalAllianceData>()->getALevelDataOne(alliance.level, level);
+  return level;
+}
+
+bool Alliance::isFull() const {
+  return count() >= levelOf(*this).members;
+}
+
+void updateMemberships(World& world) {
+  struct Ties {
+    int alliance = 0, appliedTo = 0, invitedBy = 0, production = 0;
+  };
+  ById<Ties> ties;
+  for (const auto& [id, alliance] : world.alliances) {
+    const int production = levelOf(alliance).productionBonus;
+    for (const int player : alliance.everybody()) {
+      ties[player].alliance = id;
+      ties[player].production = production;
+    }
+    for (const int player : alliance.applicants) ties[player].appliedTo = id;
+    for (const int player : alliance.invited) ties[player].invitedBy = id;
+  }
+  for (auto& [id, player] : world.players) {
+    const Ties now = ties.get(id);
+    // What has grown until now did so without the change.
+    if (player.membership.production != now.production) world.player(id);
+    player.membership.production = now.production;
+    player.membership.alliance = now.alliance;
+    player.membership.appliedTo = now.appliedTo;
+    player.membership.invitedBy = now.invitedBy;
+  }
 }
 
 int allianceOf(const World& world, int player) {
-  for (const auto& [id, alliance] : world.alliances)
-    if (alliance.has(player)) return id;
-  return 0;
+  const auto found = world.players.find(player);
+  return found == world.players.end() ? 0 : found->second.membership.alliance;
+}
+
+std::string allianceName(const World& world, const Player& player) {
+  const auto found = world.alliances.find(player.membership.alliance);
+  return found == world.alliances.end() ? "" : found->second.name;
+}
+
+bool hasWelfare(const Player& player, time_t now) {
+  return player.membership.welfare != 0 && AllianceRules::nextDay(player.membership.welfare) > now;
 }
 
 bool areAllies(const World& world, int player, int other) {
@@ -153,10 +228,10 @@ const Feature kAlliances = {
             {0x100c, 9, with(tellRank)},
             {0x100c, 11, with(tellRanking)},
             {0x100c, 13, with(listMembers)},
-            {0x100c, 15, with(listNobody)},  // applications
-            {0x100c, 17, with(tellNone)},    // applied to
-            {0x100c, 19, with(listNobody)},  // invitations
-            {0x100c, 21, with(tellNone)},    // invited by
+            {0x100c, 15, with(listPlayers<&Alliance::applicants>)},
+            {0x100c, 17, with(tellMembership<&Membership::appliedTo>)},
+            {0x100c, 19, with(listPlayers<&Alliance::invited>)},
+            {0x100c, 21, with(tellMembership<&Membership::invitedBy>)},
             {0x100c, 23, with(findByName)},
             {0x100c, 25, with(tellMemberState)},
             {0x100c, 27, with(countRanked)},

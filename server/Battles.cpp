@@ -187,6 +187,10 @@ bool fightCity(GameServer& game, Player& attacker, Player& defender, March& marc
   addTo(defender.city, Property::Gold, -other.gold);
   wall = other.wallAfter;
   ++defender.wars.enemies[attacker.id];
+  ++attacker.battles.attacks;
+  ++defender.battles.defences;
+  ++(own.won ? attacker : defender).battles.won;
+  ++(own.won ? defender : attacker).battles.lost;
   if (own.won) bringHome(attacker, march, own);
 
   tell(game, attacker, report, kOwnAttack, defender.id, !own.won);

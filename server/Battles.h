@@ -2,6 +2,13 @@
 
 namespace server {
 
+/// A player's battles with other players.
+struct BattleCount {
+  int attacks = 0, defences = 0, won = 0, lost = 0;
+
+  int points() const { return 3 * won + lost; }
+};
+
 class GameServer;
 struct March;
 struct Player;

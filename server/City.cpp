@@ -193,7 +193,8 @@ void collect(const Call& call, u8, i32 serial) {
 void grow(Player& player, time_t from, time_t to) {
   if (const int minutes = static_cast<int>(to / 60 - from / 60); minutes > 0) {
     auto produced = stores(player);
-    CityRules::passMinutes(minutes, player.city, player.lord, produced, vipBonus(player, from, VIP_Recruits),
+    CityRules::passMinutes(minutes, player.city, player.lord, produced,
+                           {vipBonus(player, from, VIP_Recruits), player.membership.production},
                            wallEndurance(player));
     for (const auto& [serial, store] : produced) findBuilding(player, serial)->stored = store.stored;
   }

@@ -1,3 +1,4 @@
+#include "server/AllianceOperations.h"
 #include "server/Arrival.h"
 #include "server/Feature.h"
 #include "server/Lord.h"
@@ -15,6 +16,7 @@ const std::vector<const Feature*>& features() {
       // One a line, so that two new ones don't collide.
       // clang-format off
       &kAccounts,
+      &kAllianceOperations,
       &kAlliances,
       &kArmy,
       &kArrival,

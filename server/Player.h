@@ -4,8 +4,10 @@
 #include <vector>
 
 #include "server/Accounts.h"
+#include "server/Alliances.h"
 #include "server/Army.h"
 #include "server/Bag.h"
+#include "server/Battles.h"
 #include "server/Caravan.h"
 #include "server/City.h"
 #include "server/Effects.h"
@@ -41,6 +43,8 @@ struct Player {
   ById<Troops> troops;
   Marches marches;
   Wars wars;
+  BattleCount battles;
+  Membership membership;
   Opponent opponent;
   time_t raided = 0;  ///< when an opponent last set out against him
   std::vector<Mail> mails;

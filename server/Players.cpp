@@ -10,9 +10,9 @@ namespace {
 constexpr size_t kMostRecords = 200;  // more never fit into one answer
 
 /// What everybody may know of a player.
-auto record(Player& player) {
+auto record(const World& world, Player& player) {
   const auto number = [&](int property) { return static_cast<i32>(player.city.get(property)); };
-  return std::tuple(player.id, player.name, u8(player.icon), std::string(),
+  return std::tuple(player.id, player.name, u8(player.icon), allianceName(world, player),
                     u8(player.lord.get(Property::Camp)), i16(player.lord.get(Property::LordLevel)), i32(0),
                     u8(number(Property::CityLevel)), number(Property::Glory), i16(player.x), i16(player.y),
                     u8(number(Property::CityState)), i16(number(Property::CastleLook)),
@@ -21,10 +21,10 @@ auto record(Player& player) {
 }
 
 void listRecords(const Call& call, List<i32, i32> players) {
-  List<i32, decltype(record(call.player()))> records;
+  List<i32, decltype(record(call.world, call.player()))> records;
   for (const int id : players) {
     Player* player = call.world.player(id);
-    if (player && records.size() < kMostRecords) records.push_back(record(*player));
+    if (player && records.size() < kMostRecords) records.push_back(record(call.world, *player));
   }
   while (!call.session.tell(0x1012, 21, records)) records.pop_back();
 }

@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "GameClass/DefineModule/Property.h"
-#include "GameClass/LocalDataModule/AllianceData/LocalAllianceData.h"
-#include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/Rules/MarchRules.h"
 #include "GameClass/Rules/VipBonus.h"
 #include "GameClass/SubModule/MilitaryModule/BattleInfo.h"
@@ -29,10 +27,8 @@ bool isWelcome(const World& world, const Player& owner, const Player& host) {
 }
 
 size_t helpLimit(const World& world, const Player& host) {
-  ALevelDataStr level;
-  localData<LocalAllianceData>()->getALevelDataOne(world.alliances.get(allianceOf(world, host.id)).level,
-                                                   level);
-  return size_t(std::max(level.helpLimit, 0));
+  const auto alliance = world.alliances.find(host.membership.alliance);
+  return alliance == world.alliances.end() ? 0 : size_t(std::max(levelOf(alliance->second).helpLimit, 0));
 }
 
 void leave(World& world, int owner, int host) {
@@ -117,6 +113,30 @@ void listGuests(const Call& call) {
 }
 
 }  // namespace
+
+bool hasSupport(const Player& player) {
+  return !player.marches.guests.empty() || std::ranges::any_of(player.marches.out, [](const March& march) {
+    return march.type == BattleSupport && march.state != BattleReturning;
+  });
+}
+
+void endSupport(GameServer& game, Player& player) {
+  World& world = game.world();
+  const time_t now = world.now();
+  for (March& march : player.marches.out) {
+    if (march.type != BattleSupport || march.state == BattleReturning) continue;
+    turnBack(march, now);
+    leave(world, player.id, march.target);
+    game.push(march.target, 0x100e, 37, player.id);
+  }
+  for (const int id : std::exchange(player.marches.guests, {})) {
+    March* march = findGuest(world.player(id), player.id);
+    if (!march) continue;
+    turnBack(*march, now);
+    game.push(id, 0x100e, 38, player.id, timeText(march->end() - march->distance));
+  }
+  game.push(player.id, 0x100e, 39);
+}
 
 std::vector<Guest> guestsOf(World& world, const Player& host) {
   std::vector<Guest> guests;

@@ -17,6 +17,11 @@ struct Guest {
 /// Those that have arrived. Valid until an army comes or goes.
 std::vector<Guest> guestsOf(World& world, const Player& host);
 
+/// Whether he has an army with an ally, or allies' armies here.
+bool hasSupport(const Player& player);
+/// His allies are none any more: all these armies go home.
+void endSupport(GameServer& game, Player& player);
+
 /// The way to an ally or the stay there is over.
 void goOn(GameServer& game, Player& owner, March& march);
 /// The owner hears how the battle ended and who is left. Without anybody the march is over.

@@ -7,7 +7,6 @@
 #include <utility>
 #include <vector>
 
-#include "server/Alliances.h"
 #include "server/Player.h"
 #include "server/Recharge.h"
 

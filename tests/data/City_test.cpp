@@ -127,7 +127,7 @@ TEST_F(City, GloryCarriesTheCitysLevel) {
 TEST_F(City, GrowsEachMinute) {
   const PropertyMap lord = {{Property::Intelligence, 500}};
   std::map<int, GrowStruct> stores = {{7, {7, 3600, 0, 100}}};
-  const auto minute = [&](int vip) { CityRules::passMinutes(1, values(), lord, stores, vip, 1000); };
+  const auto minute = [&](int vip) { CityRules::passMinutes(1, values(), lord, stores, {vip}, 1000); };
   values() = {{Property::RecruitsPerHour, 600}, {Property::RecruitCap, 30},   {Property::DamagedGlory, 2},
               {Property::GloryRecovery, 50},    {Property::StorageCap, 5000}, {Property::Gold, 6000}};
   minute(50);
@@ -155,9 +155,9 @@ TEST_F(City, GrowsEachMinute) {
   stores[7].capacity = 100000;
   auto atOnce = stores;
   PropertyMap city = start;
-  CityRules::passMinutes(1000, city, lord, atOnce, 0, 20000);
+  CityRules::passMinutes(1000, city, lord, atOnce, {}, 20000);
   values() = start;
-  for (int i = 0; i < 1000; ++i) CityRules::passMinutes(1, values(), lord, stores, 0, 20000);
+  for (int i = 0; i < 1000; ++i) CityRules::passMinutes(1, values(), lord, stores, {}, 20000);
   EXPECT_NEAR(stores[7].stored, 996 * 66, 10) << "four minutes of repair";
   EXPECT_NEAR(atOnce[7].stored, stores[7].stored, 10);
   for (const auto& [property, amount] : city) EXPECT_NEAR(amount, value(property), 0.01) << property;

@@ -46,7 +46,7 @@ class Player {
 
   void play(int minutes) {
     now_ += minutes * 60;
-    CityRules::passMinutes(minutes, city_, lord_, stores_, 0, 0);
+    CityRules::passMinutes(minutes, city_, lord_, stores_, {}, 0);
     CityRules::growActionPoints(minutes * 10, lord_);
     for (Building& building : buildings_)
       if (building.done && building.done <= now_) reach(building);

@@ -7,6 +7,7 @@
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/SubModule/AllianceModule/AllianceNetManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
@@ -43,11 +44,11 @@ class GameModules : public Screen {
   template <class... Fields>
   static void answer(int group, int action, const Fields&... fields) {
     CommandMessage message = make(group, action, fields...);
-    SocketModule::SharedIntance()->dispatchCommandMessage(&message);
+    hear(message);
   }
   /// Gives the message cut behind each of its bytes but the last; `unchanged` is asked after each. The player
-  /// no longer waits then.
-  template <class F, class... Fields>
+  /// no longer waits then, unless the server has said it unasked.
+  template <bool asked = true, class F, class... Fields>
   static void answerCut(F unchanged, int group, int action, const Fields&... fields) {
     CommandMessage whole = make(group, action, fields...);
     const std::string bytes(whole.GetCmd(), whole.CmdSize());
@@ -57,14 +58,18 @@ class GameModules : public Screen {
       const uint32_t body = uint32_t(size - CommandMessage::kHeaderSize);
       std::memcpy(cut.data() + CommandMessage::kHeaderSize - 4, &body, sizeof(body));
       message.Copy(cut.data(), uint32_t(cut.size()));
-      CustomIndicator::sharedInstance()->StartRunningWithoutText();
-      SocketModule::SharedIntance()->dispatchCommandMessage(&message);
+      if (asked) CustomIndicator::sharedInstance()->StartRunningWithoutText();
+      hear(message);
       EXPECT_FALSE(find<IndicatorManager>([](auto*) { return true; })) << group << "/" << action;
       EXPECT_TRUE(unchanged()) << group << "/" << action << " cut to " << body << " bytes";
     }
   }
 
  private:
+  static void hear(CommandMessage& message) {
+    SocketModule::SharedIntance()->dispatchCommandMessage(&message);
+    AllianceNetManage::GetSharedInstance()->cmdHandle(&message);  // stands outside the registry
+  }
   template <class... Fields>
   static CommandMessage make(int group, int action, const Fields&... fields) {
     CommandMessage message(static_cast<unsigned short>(group));

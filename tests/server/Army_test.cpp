@@ -238,6 +238,7 @@ struct SupportTest : ArmyTest {
       host.wars.challengers.insert(foe.player);
       host.wars.declared[foe.player] = attacker.wars.declared[host.id] = world.now() - 200;
       world.alliances[3] = {.name = "Lions", .president = host.id, .members = {wire.player}};
+      updateMemberships(world);
     });
   }
   CommandMessage sendSupport(int count) {
@@ -289,6 +290,11 @@ TEST_F(SupportTest, AnAllyDefendsTheCityAndComesHome) {
               std::to_string(other.player) + ",1,1,1,0,0,0,0,0," + std::to_string(left) + ",0,0,0,0,0");
     world = World::read(world.write());
   });
+
+  CommandMessage war = other.ask(0x100c, 29, u32(3));
+  EXPECT_EQ((std::tuple{war.ReadByte(), war.ReadInt(), war.ReadInt(), war.ReadInt(), war.ReadInt()}),
+            std::tuple(1, 3, 3, 0, 1))
+      << "a victory, no attack, a defence";
 
   skip(24 * 3600);
   EXPECT_EQ(guests(), 0);
@@ -345,7 +351,10 @@ TEST_F(SupportTest, OnlyAlliesWithRoomWhoCanBeAttackedAreSupported) {
     world([&before](World& world) { world = before; });
   };
   const int host = other.player, own = wire.player;
-  refused([](World& world) { world.alliances[3].members.clear(); });
+  refused([](World& world) {
+    world.alliances[3].members.clear();
+    updateMemberships(world);
+  });
   refused([host](World& world) { world.player(host)->city[5020] = 2; });
   refused([own](World& world) { world.player(own)->city[5020] = 1; });
   refused([host](World& world) { world.player(host)->marches.guests = {1, 2, 3}; });

@@ -78,7 +78,10 @@ TEST_F(OpponentsTest, TheyPlunderHimAtMostTwiceADayAndNeverDestroyHisCity) {
 
 TEST_F(OpponentsTest, TheyHelpTheirAlliesAndAskThemForHelp) {
   growUp();
-  world([this](World& world) { world.alliances[1].members.push_back(wire->player); });
+  world([this](World& world) {
+    world.alliances[1].members.push_back(wire->player);
+    updateMemberships(world);
+  });
   wire->ask(0x100c, 145, wire->player, 1);
   skip(2 * kHour);
   EXPECT_EQ(self([](Player& player) { return player.marches.guests.size(); }), 3u);
@@ -86,7 +89,10 @@ TEST_F(OpponentsTest, TheyHelpTheirAlliesAndAskThemForHelp) {
   EXPECT_EQ(self([](Player& player) { return player.marches.guests.size(); }), 0u);
   EXPECT_EQ(self([](Player& player) { return player.wars.challengers.count(900002); }), 0u);
 
-  world([this](World& world) { std::erase(world.alliances[1].members, wire->player); });
+  world([this](World& world) {
+    std::erase(world.alliances[1].members, wire->player);
+    updateMemberships(world);
+  });
   wire->tell(0x100e, 11, 900002);
   while (wire->next().Action() != 12) {
   }

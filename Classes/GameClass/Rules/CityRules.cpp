@@ -136,11 +136,11 @@ void lowerCityLevel(PropertyMap& city) {
 // Growth
 
 void passMinutes(int minutes, PropertyMap& city, const PropertyMap& lord, std::map<int, GrowStruct>& stores,
-                 int vipRecruits, int wallEndurance, bool gloryRecovers) {
+                 Bonus bonus, int wallEndurance, bool gloryRecovers) {
   if (minutes <= 0 || wholeValue(&city, Property::CityState) == Exiled) return;
 
   double& recruits = city[Property::Recruits];
-  const double arrived = exactValue(&city, Property::RecruitsPerHour) / 60 * (vipRecruits + 100) / 100;
+  const double arrived = exactValue(&city, Property::RecruitsPerHour) / 60 * (bonus.recruits + 100) / 100;
   recruits = std::min<double>(recruits + minutes * arrived, wholeValue(&city, Property::RecruitCap));
 
   // Nothing is produced in a minute that leaves glory damaged.
@@ -156,8 +156,9 @@ void passMinutes(int minutes, PropertyMap& city, const PropertyMap& lord, std::m
   for (const int money : {Property::Magicka, Property::Gold}) city[money] = std::min(city[money], storage);
 
   const double talent = 1 + wholeValue(&lord, Property::Intelligence) * 0.0002;
+  const double production = talent * (bonus.production + 100) / 100;
   for (auto& [serial, store] : stores) {
-    const double produced = productive * store.perHour / 60.0 * talent;
+    const double produced = productive * store.perHour / 60.0 * production;
     store.stored = float(std::min<double>(store.stored + produced, store.capacity));
   }
 

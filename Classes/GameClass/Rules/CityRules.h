@@ -59,11 +59,14 @@ void lowerCityLevel(PropertyMap& city);
 
 // Growth
 
+/// Percent more, by the VIP bonus 106 and by the alliance's level.
+struct Bonus {
+  int recruits = 0, production = 0;
+};
 /// What some minutes change: recruits, damaged glory, the wall, what lies in mines and valves (by the
-/// building's serial), and resources beyond the storage. `vipRecruits` is the VIP bonus 106. Nothing grows in
-/// exile.
+/// building's serial), and resources beyond the storage. Nothing grows in exile.
 void passMinutes(int minutes, PropertyMap& city, const PropertyMap& lord, std::map<int, GrowStruct>& stores,
-                 int vipRecruits, int wallEndurance, bool gloryRecovers = true);
+                 Bonus bonus, int wallEndurance, bool gloryRecovers = true);
 /// What each six seconds add to the lord's action points.
 void growActionPoints(int times, PropertyMap& lord);
 /// Empties a mine or valve into `money`. What the storage can't take is lost.

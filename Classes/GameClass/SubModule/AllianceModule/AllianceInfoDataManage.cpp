@@ -239,67 +239,66 @@ int AllianceInfoDataManage::GetProductionBonus() const {
 // --- operations
 
 bool AllianceInfoDataManage::CreateAlliance(const std::string& name) {
-  return net()->operate(AllianceOperation::Create, {ownID()}, &name);
+  return net()->operate(AllianceOperation::Create, ownID(), name);
 }
 
 bool AllianceInfoDataManage::operate(AllianceOperation::Type operation) {
-  return net()->operate(operation, {ownID(), data_.own.info.id});
+  return net()->operate(operation, ownID(), data_.own.info.id);
 }
 
 bool AllianceInfoDataManage::operate(AllianceOperation::Type operation, unsigned player) {
-  return net()->operate(operation, {ownID(), player, data_.own.info.id});
+  return net()->operate(operation, ownID(), player, data_.own.info.id);
 }
 
 bool AllianceInfoDataManage::AppAlliance(unsigned alliance) {
-  return net()->operate(AllianceOperation::Apply, {ownID(), alliance});
+  return net()->operate(AllianceOperation::Apply, ownID(), alliance);
 }
 
 bool AllianceInfoDataManage::CancelAppAlliance() {
-  return net()->operate(AllianceOperation::WithdrawApplication, {ownID(), data_.appliedTo.info.id});
+  return net()->operate(AllianceOperation::WithdrawApplication, ownID(), data_.appliedTo.info.id);
 }
 
 bool AllianceInfoDataManage::ApproveInvite() {
-  return net()->operate(AllianceOperation::AcceptInvitation, {ownID(), data_.invitedBy.info.id});
+  return net()->operate(AllianceOperation::AcceptInvitation, ownID(), data_.invitedBy.info.id);
 }
 
 bool AllianceInfoDataManage::RejectInvite() {
-  return net()->operate(AllianceOperation::RefuseInvitation, {ownID(), data_.invitedBy.info.id});
+  return net()->operate(AllianceOperation::RefuseInvitation, ownID(), data_.invitedBy.info.id);
 }
 
 bool AllianceInfoDataManage::InvitePlayer(unsigned player) {
-  return net()->operate(AllianceOperation::Invite, {player, data_.own.info.id});
+  return net()->operate(AllianceOperation::Invite, player, data_.own.info.id);
 }
 
 bool AllianceInfoDataManage::CancelInvite(unsigned player) {
-  return net()->operate(AllianceOperation::CancelInvitation, {player, data_.own.info.id});
+  return net()->operate(AllianceOperation::CancelInvitation, player, data_.own.info.id);
 }
 
 bool AllianceInfoDataManage::UpgradeAlliance() {
-  return net()->operate(AllianceOperation::Upgrade,
-                        {ownID(), data_.own.info.id, unsigned(ownLevel().pointsToNext)});
+  return net()->operate(AllianceOperation::Upgrade, ownID(), data_.own.info.id, i32(ownLevel().pointsToNext));
 }
 
 bool AllianceInfoDataManage::ModifyIntorduce(const std::string& text) {
   data_.introduction = text;
-  return net()->operate(AllianceOperation::ChangeIntroduction, {ownID(), data_.own.info.id}, &text);
+  return net()->operate(AllianceOperation::ChangeIntroduction, ownID(), data_.own.info.id, text);
 }
 
 bool AllianceInfoDataManage::ModifyNotice(const std::string& text) {
   data_.notice = text;
-  return net()->operate(AllianceOperation::ChangeNotice, {ownID(), data_.own.info.id}, &text);
+  return net()->operate(AllianceOperation::ChangeNotice, ownID(), data_.own.info.id, text);
 }
 
 bool AllianceInfoDataManage::Contribute(int gold) {
-  return net()->operate(AllianceOperation::Contribute, {ownID(), data_.own.info.id, unsigned(gold), 0});
+  return net()->operate(AllianceOperation::Contribute, ownID(), data_.own.info.id, i32(gold), i32(0));
 }
 
 bool AllianceInfoDataManage::ReceiveWelfare() {
-  return net()->operate(AllianceOperation::TakeWelfare,
-                        {ownID(), data_.own.info.id, unsigned(data_.own.info.level)});
+  return net()->operate(AllianceOperation::TakeWelfare, ownID(), data_.own.info.id,
+                        i32(data_.own.info.level));
 }
 
 bool AllianceInfoDataManage::AllianceDrawLevel(int level) {
-  return net()->draw(data_.own.info.id, level);
+  return net()->operate(AllianceOperation::Draw, data_.own.info.id, i32(level));
 }
 
 int AllianceInfoDataManage::UpdateMemberList() {

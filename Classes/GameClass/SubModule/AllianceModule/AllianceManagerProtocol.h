@@ -65,6 +65,7 @@ enum Type {
   TakeWelfare = 20,
   Dismiss = 21,
   AskForHelp = 22,
+  Draw,  ///< answered by `AllianceDraw`
 };
 }
 

@@ -3,21 +3,15 @@
 #include <algorithm>
 #include <utility>
 
-#include "GameClass/DefineModule/Request.h"
 #include "GameClass/SubModule/AllianceModule/AllianceDraw.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
-#include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/base/Log.h"
 
 namespace {
 
-constexpr int kGroup = 0x100c;
-
 AllianceInfoDataManage* data() {
   return AllianceInfoDataManage::GetIntance();
 }
-
-constexpr int kAskDraw = 149;
 
 /// The operations' requests; each is answered with the next action.
 constexpr std::pair<int, AllianceOperation::Type> kOperations[] = {
@@ -43,6 +37,7 @@ constexpr std::pair<int, AllianceOperation::Type> kOperations[] = {
     {119, AllianceOperation::Leave},
     {121, AllianceOperation::Resign},
     {145, AllianceOperation::AskForHelp},
+    {149, AllianceOperation::Draw},
 };
 
 /// Whether the question could be answered; else its reason is read, and nobody waits on.
@@ -88,30 +83,16 @@ void hand(CommandMessage* message, Second (*read)(CommandMessage*),
 void AllianceNetManage::ask(AllianceQuestion question, std::initializer_list<unsigned> about) {
   CommandMessage message = request(kGroup, question);
   for (const unsigned number : about) message.WriteInt(int(number));
-  NetCenter::sharedNetCenter()->sendCmd(message, true);
+  send(std::move(message));
 }
 
 void AllianceNetManage::GetAIDofAName(const std::string& name) {
-  CommandMessage message = request(kGroup, AskByName);
-  message.WriteString(name);
-  NetCenter::sharedNetCenter()->sendCmd(message, true);
+  send(kGroup, AskByName, name);
 }
 
-bool AllianceNetManage::operate(AllianceOperation::Type operation, std::initializer_list<unsigned> about,
-                                const std::string* text) {
-  const auto* found =
-      std::ranges::find(kOperations, operation, &std::pair<int, AllianceOperation::Type>::second);
-  CommandMessage message = request(kGroup, uint16_t(found->first));
-  for (const unsigned number : about) message.WriteInt(int(number));
-  if (text) message.WriteString(*text);
-  return CustomIndicator::sharedInstance()->SendAndWait(message);
-}
-
-bool AllianceNetManage::draw(unsigned alliance, int level) {
-  CommandMessage message = request(kGroup, kAskDraw);
-  message.WriteInt(int(alliance));
-  message.WriteInt(level);
-  return CustomIndicator::sharedInstance()->SendAndWait(message);
+u16 AllianceNetManage::actionOf(AllianceOperation::Type operation) {
+  return u16(
+      std::ranges::find(kOperations, operation, &std::pair<int, AllianceOperation::Type>::second)->first);
 }
 
 void AllianceNetManage::cmdHandle(CommandMessage* message) {
@@ -130,7 +111,7 @@ void AllianceNetManage::cmdHandle(CommandMessage* message) {
       {kGroup, AskRankCount + 1, &AllianceNetManage::GetARankStateBack},
       {kGroup, AskWar + 1, &AllianceNetManage::WarInfoBack},
       {kGroup, AskHelpRequests + 1, &AllianceNetManage::GetAllianceAppealInfoBack},
-      {kGroup, kAskDraw + 1, &AllianceNetManage::AllianceDrawBack, kEndsWait},
+      {kGroup, 150, &AllianceNetManage::AllianceDrawBack, kEndsWait},
   };
   if (message->Cmd() == kGroup && !parseReply(this, kReplies, message) && !hearNotice(message))
     hearOperation(message);

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "GameClass/DefineModule/CmdHandleDelegate.h"
+#include "GameClass/DefineModule/Request.h"
 #include "GameClass/SubModule/AllianceModule/AllianceManagerProtocol.h"
 #include "SingleInstance.h"
 
@@ -36,12 +37,16 @@ class AllianceNetManage : public CmdHandleDelegate {
   /// The question's body are the numbers that it is about.
   void ask(AllianceQuestion question, std::initializer_list<unsigned> about = {});
   void GetAIDofAName(const std::string& name);
-  /// Covers the screen until the answer. The body are the ids and numbers, then the text if there is one.
-  bool operate(AllianceOperation::Type operation, std::initializer_list<unsigned> about,
-               const std::string* text = nullptr);
-  bool draw(unsigned alliance, int level);
+  /// Covers the screen until the answer.
+  template <class... Fields>
+  bool operate(AllianceOperation::Type operation, const Fields&... fields) {
+    return ::ask(kGroup, actionOf(operation), fields...);
+  }
 
  private:
+  static constexpr int kGroup = 0x100c;
+  static u16 actionOf(AllianceOperation::Type operation);
+
   void GetAIDOfPlayerBack(CommandMessage* message);
   void GetAInfoBack(CommandMessage* message);
   void GetARankBack(CommandMessage* message);

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/VIPModule/VIPManager.h"
@@ -23,5 +24,6 @@ void PropertyGrow::PropertyByTimeUpdate() {
   playerData<VIPManager>()->GetVipBonusData(VIP_Recruits, recruits);
   CityRules::passMinutes(1, city->GetModuleDoubleProList(),
                          playerData<LordDataManage>()->GetModuleDoubleProList(), city->getAllBuildGrow(),
-                         recruits, city->GetWallEndure(), !std::exchange(firstRun_, false));
+                         {recruits, AllianceInfoDataManage::GetIntance()->GetProductionBonus()},
+                         city->GetWallEndure(), !std::exchange(firstRun_, false));
 }

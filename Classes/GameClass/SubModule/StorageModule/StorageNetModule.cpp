@@ -231,8 +231,9 @@ void StorageNetModule::STC_OperateGoodsBack(CommandMessage* message) {
   if (!agreed(message, result)) return AlertTell(LocalizedString("购买失败"));
   controlModule<TaskDataProvideModule>()->UseResource(money, cost);
   FlyUpMessageLayer::GetsharedInstance()->setMessage(LocalizedString("购买成功"));
-  controlModule<TaskDataProvideModule>()->Obtain(id, count);
-  post(GoodsRules::isEquipment(id) ? "OPERATE_EQUIP_BACK" : "OPERATE_GOODS_BACK");
+  const bool piece = GoodsRules::isEquipment(id);
+  controlModule<TaskDataProvideModule>()->Obtain(id, piece ? 1 : count);
+  post(piece ? "OPERATE_EQUIP_BACK" : "OPERATE_GOODS_BACK");
   playWAV("Sound/obtain_gold.wav");
 }
 
