@@ -1,7 +1,9 @@
 #include "server/Arrival.h"
 #include "server/Feature.h"
+#include "server/Friends.h"
 #include "server/Lord.h"
 #include "server/Players.h"
+#include "server/Scouting.h"
 #include "server/Smith.h"
 #include "server/Support.h"
 #include "server/Tutorial.h"
@@ -22,12 +24,14 @@ const std::vector<const Feature*>& features() {
       &kCaravan,
       &kCity,
       &kEffects,
+      &kFriends,
       &kLord,
       &kMail,
       &kMarches,
       &kOpponents,
       &kPlayers,
       &kRecharge,
+      &kScouting,
       &kSmith,
       &kSupport,
       &kTutorial,

@@ -9,6 +9,7 @@
 #include "server/Caravan.h"
 #include "server/City.h"
 #include "server/Effects.h"
+#include "server/Friends.h"
 #include "server/Mail.h"
 #include "server/Marches.h"
 #include "server/Opponents.h"
@@ -43,6 +44,7 @@ struct Player {
   Wars wars;
   Opponent opponent;
   time_t raided = 0;  ///< when an opponent last set out against him
+  Friends friends;
   std::vector<Mail> mails;
   ById<int> goods;
   std::vector<Equipment> equipment;
