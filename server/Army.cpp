@@ -34,6 +34,15 @@ int garrisonLimit(const Player& player) {
       {BuildingType::GuardTower, buildingLevel(player, BuildingType::GuardTower)}, Property::GarrisonLimit);
 }
 
+void manWalls(Player& player) {
+  int room = garrisonLimit(player);
+  for (auto& [soldier, troops] : player.troops) {
+    const int weight = ArmyRules::weight(soldier);
+    troops.wall = std::min(troops.home, room / weight);
+    room -= troops.wall * weight;
+  }
+}
+
 bool readTroops(const TroopList& list, ArmyRules::Troops& troops) {
   for (const auto& [soldier, count] : list) {
     const bool known = soldier >= Property::FirstSoldier && soldier <= Property::LastSoldier;

@@ -23,6 +23,8 @@ ArmyRules::Owner armyOwner(const Player& player);
 ArmyRules::Troops troopsAtHome(const Player& player);
 /// The weight of the soldiers that the guard tower holds.
 int garrisonLimit(const Player& player);
+/// As many soldiers as it holds guard the walls.
+void manWalls(Player& player);
 /// An army leaves the city, or comes back with the survivors.
 void moveTroops(Player& player, const ArmyRules::Troops& troops, int direction);
 

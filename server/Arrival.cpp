@@ -6,10 +6,6 @@ namespace server {
 
 namespace {
 
-void listFriends(const Call& call, Own, i32, i32) {
-  call.answer(u8(1), u16(0));
-}
-
 void listQuests(const Call& call) {
   call.answer(u8(1), i16(0));
 }
@@ -23,7 +19,6 @@ void listGifts(const Call& call) {
 const Feature kArrival = {
     .commands =
         {
-            {0x1006, 1, with(listFriends)},
             {0x100d, 1, with(listQuests)},
             {0x100d, 3, with(listQuests)},
             {0x100d, 5, with(listQuests)},

@@ -195,8 +195,11 @@ void use(const Call& call, i16 item) {
     pay(player, item);
     call.answer(u8(1), item, u8(kind), fields...);
   };
-  const bool usable = column(item, Property::Usable) != 0 || item == kSilentItem;
+  const bool scouts = GoodsRules::isScout(item);  // the request to scout takes it
+  const bool usable = column(item, Property::Usable) != 0 || item == kSilentItem || scouts;
   if (player.goods.get(item) < 1 || !usable) return call.refuse(i32(0));
+
+  if (scouts) return call.answer(u8(1), item, u8(HasSpecialPurpose));
 
   switch (item / 1000) {
     case 20:

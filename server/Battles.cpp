@@ -201,6 +201,7 @@ bool fightCity(GameServer& game, Player& attacker, Player& defender, March& marc
   }
   if (own.won && march.type == BattleDestroy && other.wallAfter == 0) {
     exile(defender);
+    rememberFall(attacker, defender);
     const std::string id = std::to_string(attacker.id);
     fileMail(game, defender, {.type = kExile, .title = id, .text = id});
     game.push(defender.id, 0x100e, 49);

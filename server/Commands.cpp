@@ -29,7 +29,8 @@ void handleCommand(const Call& call) {
   if (group == 0) return;  // the heartbeat
   const Command* known = findCommand(group, action);
   const u32 player = static_cast<u32>(call.session.player);
-  const bool allowed = player != 0 && call.command.TargetID() == player;
+  const bool allowed =
+      player != 0 && (call.command.TargetID() == player || (known && known->rights == AboutOthers));
   if (known && (allowed || known->rights == Everybody) && call.command.CheckSum()) {
     known->run(call);
   } else if (player != 0) {  // strangers get no answer

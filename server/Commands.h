@@ -33,7 +33,8 @@ struct Call {
 };
 
 enum Rights {
-  Players,  ///< logged in, and named by the header
+  Players,      ///< logged in, and named by the header
+  AboutOthers,  ///< logged in; the header names whom it's about
   Everybody,
 };
 

@@ -1,8 +1,10 @@
 #include "server/AllianceOperations.h"
 #include "server/Arrival.h"
 #include "server/Feature.h"
+#include "server/Friends.h"
 #include "server/Lord.h"
 #include "server/Players.h"
+#include "server/Scouting.h"
 #include "server/Smith.h"
 #include "server/Support.h"
 #include "server/Tutorial.h"
@@ -24,12 +26,14 @@ const std::vector<const Feature*>& features() {
       &kCaravan,
       &kCity,
       &kEffects,
+      &kFriends,
       &kLord,
       &kMail,
       &kMarches,
       &kOpponents,
       &kPlayers,
       &kRecharge,
+      &kScouting,
       &kSmith,
       &kSupport,
       &kTutorial,

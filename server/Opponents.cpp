@@ -6,6 +6,7 @@
 #include "GameClass/Rules/BattleRules.h"
 #include "GameClass/SubModule/MilitaryModule/BattleInfo.h"
 #include "server/Feature.h"
+#include "server/Inhabitants.h"
 #include "server/WorldMap.h"
 
 namespace server {
@@ -46,15 +47,8 @@ ArmyRules::Troops army(const Player& self) {
   return part(troops, std::clamp(command / std::max(ArmyRules::weight(troops), 1), 0.0, 1.0));
 }
 
-/// Near the weakest opponent who has a place.
-World::Cell freeCellNearby(const World& world) {
-  for (const auto& [id, player] : world.players)
-    if (player.opponent.isOne() && player.x >= 0) return world.freeCell({player.x, player.y}, 4);
-  return world.freeCell();
-}
-
 void tendCity(GameServer& game, Player& self) {
-  if (self.x < 0) moveCity(self, freeCellNearby(game.world()));
+  if (self.x < 0) moveCity(self, game.world().cellForNewcomer());
   for (const Building& building : self.buildings)
     if (building.stored > 0) act(game, self, 0x1008, 40, u8(0), building.serial);
 
@@ -69,14 +63,7 @@ void tendCity(GameServer& game, Player& self) {
     if (count > 0) act(game, self, 0x100e, 1, TroopList{{u16(least->first), count}});
   }
 
-  TroopList walls;
-  int room = garrisonLimit(self);
-  for (const auto& [soldier, troops] : self.troops) {
-    const int weight = ArmyRules::weight(soldier), count = std::min(troops.home, room / weight);
-    room -= count * weight;
-    walls.emplace_back(u16(soldier), count);
-  }
-  act(game, self, 0x100e, 3, walls);
+  manWalls(self);
 }
 
 /// An army about as strong as the other's soldiers at home. Empty when all he has is far weaker.
@@ -93,7 +80,7 @@ ArmyRules::Troops match(const Player& self, const Player& other) {
 }
 
 bool mayRaid(World& world, const Player& self, const Player& other) {
-  return !other.opponent.isOne() && other.x >= 0 && !isProtected(other) &&
+  return !isInhabitant(other) && other.x >= 0 && !isProtected(other) &&
          other.raided + kBetweenRaids <= world.now() && !areAllies(world, self.id, other.id);
 }
 
@@ -106,8 +93,10 @@ void raid(GameServer& game, Player& self) {
     if (!self.marches.out.empty() || !other || !isAtWar(world, self, *other) || !mayRaid(world, self, *other))
       continue;
     TroopList troops;
-    for (const auto& [soldier, count] : match(self, *other)) troops.emplace_back(u16(soldier), count);
-    act(game, self, 0x100e, 13, u8(BattlePlunder), id, troops, 0);
+    const bool avenges = self.opponent.felledBy.contains(id);
+    for (const auto& [soldier, count] : avenges ? army(self) : match(self, *other))
+      troops.emplace_back(u16(soldier), count);
+    act(game, self, 0x100e, 13, u8(avenges ? BattleDestroy : BattlePlunder), id, troops, 0);
     if (!self.marches.out.empty()) other->raided = world.now();
   }
 }
@@ -160,10 +149,9 @@ time_t whenNextTurn(const Player& player) {
 
 }  // namespace
 
-void settle(World& world, Player& newcomer) {
-  std::tie(newcomer.x, newcomer.y) = freeCellNearby(world);
-  for (const auto& [id, player] : world.players)
-    if (player.opponent.isOne() && newcomer.wars.enemies.size() < 2) newcomer.wars.enemies[id] = 0;
+void rememberFall(Player& attacker, Player& defender) {
+  attacker.opponent.felledBy.erase(defender.id);
+  if (defender.opponent.isOne()) defender.opponent.felledBy.insert(attacker.id);
 }
 
 const Feature kOpponents = {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <ctime>
+#include <set>
 
 namespace server {
 
@@ -11,12 +12,13 @@ class World;
 struct Opponent {
   time_t turn = 0;     ///< when he looks after his city next; 0 for people
   time_t nextWar = 0;  ///< he declares none before
+  std::set<int> felledBy = {};  ///< whose city he may fell too, once
 
   bool isOne() const { return turn != 0; }
 };
 
-/// Gives a new player his cell, near the opponents. The two weakest become his first enemies.
-void settle(World& world, Player& newcomer);
+/// The defender's city has fallen.
+void rememberFall(Player& attacker, Player& defender);
 
 extern const struct Feature kOpponents;
 

@@ -11,6 +11,7 @@
 #include "server/Caravan.h"
 #include "server/City.h"
 #include "server/Effects.h"
+#include "server/Friends.h"
 #include "server/Mail.h"
 #include "server/Marches.h"
 #include "server/Opponents.h"
@@ -47,6 +48,7 @@ struct Player {
   Membership membership;
   Opponent opponent;
   time_t raided = 0;  ///< when an opponent last set out against him
+  Friends friends;
   std::vector<Mail> mails;
   ById<int> goods;
   std::vector<Equipment> equipment;

@@ -36,7 +36,7 @@ void createRole(const Call& call, std::string name, u8 camp, u8 icon) {
   player.name = name;
   LordRules::changeCamp(player.lord, player.city, camp);
   player.icon = icon;
-  settle(call.world, player);
+  std::tie(player.x, player.y) = call.world.cellForNewcomer();
   // The record first: the client keeps its old name and cell otherwise.
   listRecords(call, {player.id});
   call.answer(u8(1), name, camp, icon, i16(player.x), i16(player.y));

@@ -96,11 +96,13 @@ World::Cell World::freeCell(Cell middle, int radius) const {
   };
   for (;; ++radius) {
     const Cell cell(near(middle.first), near(middle.second));
-    const bool taken = std::any_of(players.begin(), players.end(), [&](const auto& entry) {
-      return Cell(entry.second.x, entry.second.y) == cell;
-    });
-    if (!taken) return cell;
+    if (isFree(cell)) return cell;
   }
+}
+
+bool World::isFree(Cell cell) const {
+  return std::ranges::none_of(
+      players, [cell](const auto& entry) { return Cell(entry.second.x, entry.second.y) == cell; });
 }
 
 std::string timeText(time_t time) {

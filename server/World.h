@@ -57,6 +57,10 @@ class World {
   /// A random cell of the world map where nobody lives, or one not much farther away than the radius.
   Cell freeCell(Cell middle = {kMapSize / 2, kMapSize / 2}, int radius = kMapSize / 2) const;
 
+  bool isFree(Cell cell) const;
+  /// Among the inhabitants around the middle.
+  Cell cellForNewcomer() const { return freeCell({kMapSize / 2, kMapSize / 2}, 4); }
+
   /// Lets everything happen that is due by now, in the order of its time.
   void letHappen(GameServer& game);
 

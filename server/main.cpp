@@ -8,6 +8,7 @@
 #include "GameConfig.h"
 #include "engine/base/Files.h"
 #include "engine/base/Text.h"
+#include "server/Inhabitants.h"
 #include "server/StandIn.h"
 
 using namespace eng;
@@ -106,7 +107,9 @@ void serve(std::map<std::string, std::string> options) {
   sigaddset(&ends, SIGHUP);                    // its terminal has been closed
   pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // for the server's threads too
 
-  server::StandIn standIn(readWorld(start), readPort(option("--game-port", "0")), web);
+  server::World world = readWorld(start);
+  server::populate(world);
+  server::StandIn standIn(std::move(world), readPort(option("--game-port", "0")), web);
   const auto save = [&] {
     const auto copy = [](const server::World& world) { return world; };  // writing would hold the players up
     return saved.empty() ||

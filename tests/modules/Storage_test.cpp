@@ -114,6 +114,18 @@ TEST_F(Storage, UsedGoodsDoTheirWork) {
               ElementsAre(std::pair(20105, 1), std::pair(20109, 1), std::pair(24105, 5)));
 }
 
+TEST_F(Storage, AScoutIsGoneWhenHeHasReported) {
+  bag().AddGood(24105, 2);
+  netModule<StorageNetModule>()->CTS_SpyBattleInfo(24105, 7);
+  answer(0x1010, 10, u8(1), i16(24105), u8(4));
+  answer(0x1010, 11, u8(0));
+  EXPECT_TRUE(shows("使用道具失败"));
+  EXPECT_EQ(goods(24105), 2);
+  answer(0x1010, 11);
+  EXPECT_TRUE(shows("侦察结果已通过邮件发送"));
+  EXPECT_EQ(goods(24105), 1);
+}
+
 TEST_F(Storage, AsksBeforeSomethingIsLost) {
   auto* net = netModule<StorageNetModule>();
   city().SetModuleProperty(OperateSet, Property::Gold, 19500);

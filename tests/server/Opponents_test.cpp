@@ -9,11 +9,12 @@ using namespace server;
 namespace {
 
 constexpr int kHour = 3600, kDay = 24 * kHour;
+constexpr int kFoes[] = {1000007, 1000020, 1000033, 1000046, 1000059};
 
-/// A new player among the opponents of the start file.
+/// A new player among the opponents.
 struct OpponentsTest : ServerTest {
   OpponentsTest() {
-    start({}, "{}");
+    start({}, true);
     wire = std::make_unique<TestClient>(server->game().port());
     wire->enter();
     wire->tell(0x1012, 3, "Bo", u8(1), u8(3));
@@ -47,17 +48,41 @@ struct OpponentsTest : ServerTest {
 
 }  // namespace
 
-TEST_F(OpponentsTest, ANewcomerMeetsTwoEnemiesWhoLeaveHimInPeace) {
-  CommandMessage enemies = wire->ask(0x100e, 5, u8(0));
-  enemies.ReadByte();
-  ASSERT_EQ(enemies.ReadInt(), 2);
-  const int enemy = enemies.ReadInt();
+TEST_F(OpponentsTest, ANewcomerLivesAmongThemInPeace) {
   world([&](World& world) {
-    const Player &own = *world.player(wire->player), &other = *world.player(enemy);
-    EXPECT_LT(std::hypot(own.x - other.x, own.y - other.y), 10) << "at most half an hour away";
+    const Player& own = *world.player(wire->player);
+    const auto near = std::ranges::count_if(world.players, [&own](const auto& entry) {
+      return std::hypot(own.x - entry.second.x, own.y - entry.second.y) < 10;
+    });
+    EXPECT_GT(near, 5);
   });
   skip(6 * kDay);
   EXPECT_EQ(self([](Player& player) { return player.mails.size(); }), 0u);
+}
+
+TEST_F(OpponentsTest, WhoseCityHeFelledMayFellHisOnce) {
+  growUp();
+  const int foe = kFoes[1];
+  world([this, foe](World& world) { world.player(foe)->wars.declared[wire->player] = world.now(); });
+  self([foe](Player& player) {
+    player.wars.challengers = {foe};
+    player.troops[5101].home = player.lord[Property::Command] = 9000;
+    player.research[5101] = 10;
+  });
+  wire->tell(0x100e, 13, u8(2), foe, TroopList{{u16(5101), 9000}}, 0);
+  int falls = 0;
+  for (int hour = 0; hour < 30 * 24; ++hour) {
+    skip(kHour);
+    self([&falls](Player& player) {
+      if (player.city[Property::CityState] != 3) return;
+      ++falls;
+      player.troops[5101] = {300, 200};
+      player.city[Property::CityState] = 0;
+      std::tie(player.x, player.y) = std::pair(150, 160);
+    });
+  }
+  EXPECT_EQ(falls, 1);
+  world([foe](World& world) { EXPECT_GE(world.player(foe)->x, 0) << "he has a new place"; });
 }
 
 TEST_F(OpponentsTest, TheyPlunderHimAtMostTwiceADayAndNeverDestroyHisCity) {
@@ -79,25 +104,25 @@ TEST_F(OpponentsTest, TheyPlunderHimAtMostTwiceADayAndNeverDestroyHisCity) {
 TEST_F(OpponentsTest, TheyHelpTheirAlliesAndAskThemForHelp) {
   growUp();
   world([this](World& world) {
-    world.alliances[1].members.push_back(wire->player);
+    world.alliances[2].members.push_back(wire->player);
     updateMemberships(world);
   });
-  wire->ask(0x100c, 145, wire->player, 1);
+  wire->ask(0x100c, 145, wire->player, 2);
   skip(2 * kHour);
   EXPECT_EQ(self([](Player& player) { return player.marches.guests.size(); }), 3u);
   skip(5 * kDay);
   EXPECT_EQ(self([](Player& player) { return player.marches.guests.size(); }), 0u);
-  EXPECT_EQ(self([](Player& player) { return player.wars.challengers.count(900002); }), 0u);
+  EXPECT_EQ(self([](Player& player) { return player.wars.challengers.count(kFoes[2]); }), 0u);
 
   world([this](World& world) {
-    std::erase(world.alliances[1].members, wire->player);
+    std::erase(world.alliances[2].members, wire->player);
     updateMemberships(world);
   });
-  wire->tell(0x100e, 11, 900002);
+  wire->tell(0x100e, 11, kFoes[2]);
   while (wire->next().Action() != 12) {
   }
   skip(2 * kHour);
-  world([](World& world) { EXPECT_GT(world.player(900002)->marches.guests.size(), 0u); });
+  world([](World& world) { EXPECT_GT(world.player(kFoes[2])->marches.guests.size(), 0u); });
 }
 
 TEST_F(OpponentsTest, EachIsStrongerThanTheOneBefore) {
@@ -116,9 +141,9 @@ TEST_F(OpponentsTest, EachIsStrongerThanTheOneBefore) {
       BattleRules::addDefences(defenders, defender.city);
       return BattleRules::fight(attackers, defenders).attackerWon;
     };
-    for (int id = 900001; id < 900005; ++id) {
-      EXPECT_TRUE(attack(id + 1, id)) << id;
-      EXPECT_FALSE(attack(id, id + 1)) << id;
+    for (size_t i = 1; i < std::size(kFoes); ++i) {
+      EXPECT_TRUE(attack(kFoes[i], kFoes[i - 1])) << i;
+      EXPECT_FALSE(attack(kFoes[i - 1], kFoes[i])) << i;
     }
   });
 }

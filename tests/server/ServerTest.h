@@ -6,11 +6,11 @@
 
 #include "PublicFrame/NetworkFramework/NetCenter/CommandPackage.h"
 #include "RC4Encrypt.h"
+#include "server/Inhabitants.h"
 #include "server/StandIn.h"
 #include "tests/net/Bytes.h"
 #include "tests/net/Peer.h"
 #include "tests/support/BuildFolder.h"
-#include "tests/support/Opponents.h"
 #include "tests/support/PackedResources.h"
 #include "tests/support/WritableFolder.h"
 
@@ -76,12 +76,13 @@ class ServerTest : public testing::Test {
     server::loadTables();
     start();
   }
-  void start(server::WebHost::Options web = {}, const char* change = kNoOpponents) {
+  /// With nobody else in it, so that nobody disturbs a test, or with its inhabitants.
+  void start(server::WebHost::Options web = {}, bool inhabited = false) {
     server.reset();
     std::string text;
     EXPECT_TRUE(eng::files::read(buildFolder() + "server/world/start.json", text));
     server::World world = server::World::read(text);
-    world.change(change);
+    if (inhabited) server::populate(world);
     server = std::make_unique<server::StandIn>(std::move(world), 0, std::move(web));
   }
   TestClient client() { return TestClient(server->game().port()); }

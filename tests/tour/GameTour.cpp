@@ -8,7 +8,6 @@
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
 #include "tests/support/BuildFolder.h"
-#include "tests/support/Opponents.h"
 #include "tests/support/ServerProgram.h"
 
 using namespace eng;
@@ -21,7 +20,7 @@ GameTour::~GameTour() = default;
 
 void GameTour::SetUp() {
   server_ = std::make_unique<ServerProgram>(std::vector<std::string>{"--web", webFolder()});
-  order("world", kNoOpponents);
+  if (!inhabited_) order("world", R"({"players": null, "alliances": null})");
 
   // The game finds the configuration in its writable folder first.
   std::string config;

@@ -32,6 +32,9 @@ class GameTour : public Tour {
   /// What the web host serves beside its pages, such as "update_package/Update1.1.zip", lies here.
   std::string webFolder() const { return folder_.path() + "web/"; }
 
+  /// Set in a fixture's constructor: the server's inhabitants are there. Without them nobody disturbs a test.
+  bool inhabited_ = false;
+
  private:
   int lastName_ = 0;
   std::unique_ptr<ServerProgram> server_;

@@ -12,6 +12,7 @@
 #include "GameClass/SubModule/BusinessModule/BusinessNetModule.h"
 #include "GameClass/SubModule/ChatModule/PlayerChatControl.h"
 #include "GameClass/SubModule/FriendModule/FriendInfoDataManage.h"
+#include "GameClass/SubModule/FriendModule/FriendNetManage.h"
 #include "GameClass/SubModule/GuideModule/GuideModule.h"
 #include "GameClass/SubModule/LordModule/LordControl.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
@@ -72,6 +73,7 @@ void addNetModules(BaseManagerFactory& registry) {
   registry.addManager(new LordDataNetModule);
   registry.addManager(new WorldMapNetModule);
   registry.addManager(new PlayerInfoModule);
+  registry.addManager(new FriendNetManage);
   registry.addManager(new PlayerPKNetModule);
   registry.addManager(new BarbackNetModule);
   registry.addManager(new BusinessNetModule);

@@ -15,6 +15,7 @@
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/BusinessModule/BusinessData.h"
+#include "GameClass/SubModule/FriendModule/FriendInfoDataManage.h"
 #include "GameClass/SubModule/GuideModule/GuideModule.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/GeneralNetModule.h"
@@ -40,6 +41,7 @@ constexpr void (*kAfterLoad[])() = {
     },
     [] { netModule<GeneralNetModule>()->ReqNewMailNumber(); },
     [] { netModule<VIPNetModule>()->GetVIPInfo(); },
+    [] { playerData<FriendInfoDataManage>()->InitFriendList(); },
 };
 
 void setNumbers(BaseDataProperty* data, const MainCityData::Numbers& numbers) {

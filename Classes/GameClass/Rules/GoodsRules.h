@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "GameClass/LocalDataModule/LocalTable.h"
+#include "GameClass/Rules/ItemIds.h"
 
 /// What goods cost and do, for the game and the server alike.
 namespace GoodsRules {
@@ -18,6 +19,10 @@ constexpr bool isGem(int id) {
 }
 constexpr bool isChest(int id) {
   return id / 1000 == 27;
+}
+/// Used on another player's city.
+constexpr bool isScout(int id) {
+  return id >= Item::FirstScout && id <= Item::LastScout;
 }
 /// What one costs in the shop; 0 when it isn't sold for this money.
 int price(int id, int money);

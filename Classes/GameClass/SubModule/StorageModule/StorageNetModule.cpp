@@ -36,7 +36,6 @@ namespace {
 constexpr int kFirstTruce = 22000, kLastTruce = 22003;
 constexpr int kSilentItem = 24101;
 constexpr int kRandomMove = 24102, kMove = 24103;
-constexpr int kFirstScout = 24105, kLastScout = 24108;
 constexpr int kFirstCampItem = 24112, kLastCampItem = 24115;
 constexpr int kTruceEnd = 24119;
 
@@ -349,6 +348,8 @@ void StorageNetModule::CTS_Property(int item) {
 
 void StorageNetModule::STC_UsePropertyBack(CommandMessage* message) {
   enum { Adds, Lasts = 2, FreesPoints, HasSpecialPurpose, IsGiftPack, ChangesCastle = 8, IsVipCard = 20 };
+  // A scout has only been checked; what he was sent for has its own answer.
+  if (GoodsRules::isScout(usedItem_)) return;
   const int result = message->ReadByte();
   if (result != 1) {
     if (!isBetween(usedItem_, kFirstTruce + 1, kLastTruce)) return AlertTell(LocalizedString("使用道具失败"));
@@ -398,15 +399,21 @@ void StorageNetModule::STC_UsePropertyBack(CommandMessage* message) {
 }
 
 void StorageNetModule::CTS_SpyBattleInfo(int item, int target) {
-  if (!isBetween(item, kFirstScout, kLastScout)) return AlertTell(LocalizedString("使用道具失败"));
+  if (!GoodsRules::isScout(item)) return AlertTell(LocalizedString("使用道具失败"));
   CTS_UseProperty(item);
+  scout_ = item;
   CommandMessage message = request(0x1010, 11, target);
   message.WriteInt(GeneralDataManage::sharedInstance()->GetPlayID());
   message.WriteShort(int16_t(item));
   CustomIndicator::sharedInstance()->SendAndWait(message);
 }
 
-void StorageNetModule::STC_SpyBattleInfoBack(CommandMessage*) {
+void StorageNetModule::STC_SpyBattleInfoBack(CommandMessage* message) {
+  // Only a refusal has a result.
+  if (message->BytesLeft() > 0) return AlertTell(LocalizedString("使用道具失败"));
+  playWAV("Sound/use_buff.wav");
+  playerData<StorageDataManage>()->UseGood(scout_, 1);
+  post("OPERATE_GOODS_BACK");
   AlertTell(LocalizedString("侦察结果已通过邮件发送"));
 }
 

@@ -53,5 +53,6 @@ class StorageNetModule : public CmdHandleDelegate {
   void STC_EquipmentSplitBack(CommandMessage* message);
 
   int usedItem_ = 0;  // of the last request
+  int scout_ = 0;
   int openedChest_ = 0;
 };

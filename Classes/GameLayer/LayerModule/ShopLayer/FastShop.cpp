@@ -27,10 +27,6 @@ static constexpr Size kRow{270, 80}, kView{240, 80};
 static constexpr float kColumn = 85, kMargin = 15;
 static constexpr size_t kShownGoods = 3;
 
-static bool isScout(int id) {
-  return id >= 24105 && id <= 24108;
-}
-
 bool FastShop::init(const std::vector<int>& ids) {
   if (!WindowLayer::init(LocalizedString("快速购买", "标题"), {320, 220}, kPriority)) return false;
   ids_ = ids;
@@ -136,7 +132,7 @@ void FastShop::refresh() {
   name_->setString(GetGoodsName(chosen_));
   description_->setString(GetGoodsDescribe(chosen_));
   const bool usable = localData<LocalGoodsData>()->GetSingleValue(chosen_, Property::Usable) != 0;
-  useButton_->setVisible(usable || isScout(chosen_));
+  useButton_->setVisible(usable || GoodsRules::isScout(chosen_));
 }
 
 void FastShop::buy() {
@@ -165,7 +161,7 @@ void FastShop::use() {
     return AlertTell(LocalizedFormat("背包里<%s>数量不足,请购买!", "UseItemView ---- 未选中物品",
                                      {GetGoodsName(chosen_)}));
   auto* net = netModule<StorageNetModule>();
-  if (!isScout(chosen_)) {
+  if (!GoodsRules::isScout(chosen_)) {
     net->CTS_UseProperty(chosen_);
   } else if (spiedPlayer_ != 0) {
     net->CTS_SpyBattleInfo(chosen_, spiedPlayer_);

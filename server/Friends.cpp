@@ -1,0 +1,116 @@
+#include "server/Friends.h"
+
+#include <algorithm>
+
+#include "server/Feature.h"
+#include "server/Inhabitants.h"
+#include "server/Mail.h"
+
+namespace server {
+
+namespace {
+
+constexpr size_t kMostFriends = 100;
+constexpr int kRequestMail = 101;
+
+enum Refusal : u8 { IsUnknown = 3, IsSelf = 4, HasNoRoom = 5, IsFriend = 7, WasAsked = 8, HasFailed = 10 };
+
+using IDs = List<u16, i32>;
+
+IDs page(const std::set<int>& players, int start, int count) {
+  IDs ids;
+  for (const int id : players)
+    if (start-- <= 0 && count-- > 0) ids.push_back(id);
+  return ids;
+}
+
+/// The other player hears of it by his new list.
+void tellList(GameServer& game, const Player& player) {
+  game.push(player.id, 0x1006, 2, u8(1), page(player.friends.players, 0, kMostFriends));
+}
+
+bool hasRoom(const Player& player) {
+  return player.friends.players.size() < kMostFriends;
+}
+
+void befriend(Player& player, Player& other) {
+  player.friends.players.insert(other.id);
+  other.friends.players.insert(player.id);
+}
+
+void list(const Call& call, Own, i32 start, i32 count) {
+  call.answer(u8(1), page(call.player().friends.players, start, std::min<i32>(count, kMostFriends)));
+}
+
+void ask(const Call& call, Own, i32 id) {
+  Player& player = call.player();
+  Player* other = call.world.player(id);
+  if (!other || other->name.empty()) return call.refuse(IsUnknown);
+  if (other == &player) return call.refuse(IsSelf);
+  if (player.friends.players.contains(id)) return call.refuse(IsFriend);
+  if (!hasRoom(player) || !hasRoom(*other)) return call.refuse(HasNoRoom);
+  if (isInhabitant(*other)) {  // he accepts at once
+    befriend(player, *other);
+    call.answer(u8(1));
+    return tellList(call.game, player);
+  }
+  if (!other->friends.askers.insert(player.id).second) return call.refuse(WasAsked);
+  const std::string asker = std::to_string(player.id);
+  fileMail(call.game, *other, {.type = kRequestMail, .sender = player.id, .title = asker, .text = asker});
+  call.answer(u8(1));
+}
+
+void decide(const Call& call, Own, i32 id, u8 accepts) {
+  Player& player = call.player();
+  Player* asker = call.world.player(id);
+  if (!asker || !player.friends.askers.contains(id)) return call.refuse(HasFailed);
+  if (accepts && (!hasRoom(player) || !hasRoom(*asker))) return call.refuse(HasNoRoom);
+  player.friends.askers.erase(id);
+  if (accepts) {
+    asker->friends.askers.erase(player.id);
+    befriend(player, *asker);
+    tellList(call.game, *asker);
+  }
+  call.answer(u8(1), id, accepts);
+}
+
+void remove(const Call& call, Own, i32 id) {
+  if (call.player().friends.players.erase(id) == 0) return call.refuse(HasFailed);
+  call.answer(u8(1), id);
+  Player* other = call.world.player(id);
+  if (!other) return;
+  other->friends.players.erase(call.session.player);
+  tellList(call.game, *other);
+}
+
+/// The nearest whom he may still ask.
+void listNeighbours(const Call& call, Own, i32 count) {
+  const Player& player = call.player();
+  std::vector<std::pair<int, int>> byDistance;
+  for (const auto& [id, other] : call.world.players) {
+    const int x = other.x - player.x, y = other.y - player.y;
+    if (id != player.id && other.x >= 0 && !player.friends.players.contains(id))
+      byDistance.emplace_back(x * x + y * y, id);
+  }
+  const auto end =
+      byDistance.begin() + std::clamp<ptrdiff_t>(count, 0, std::min<ptrdiff_t>(100, ssize(byDistance)));
+  std::partial_sort(byDistance.begin(), end, byDistance.end());
+  IDs ids;
+  for (auto neighbour = byDistance.begin(); neighbour != end; ++neighbour) ids.push_back(neighbour->second);
+  call.answer(u8(1), ids);
+}
+
+}  // namespace
+
+const Feature kFriends = {
+    .commands =
+        {
+            {0x1006, 1, with(list)},
+            {0x1006, 3, with(ask)},
+            {0x1006, 7, with(remove)},
+            {0x1006, 11, with(listNeighbours)},
+            {0x1006, 15, with(decide)},
+        },
+};
+
+}  // namespace server
