@@ -8,6 +8,7 @@
 #include "GameClass/SubModule/AllianceModule/AllianceDraw.h"
 #include "server/Feature.h"
 #include "server/Ledger.h"
+#include "server/Recruiting.h"
 #include "server/Support.h"
 
 namespace server {
@@ -115,6 +116,7 @@ int invite(const Call& call, Alliance& alliance, int other) {
   if (alliance.isFull()) return IsFull;
   if (alliance.invited.size() >= kMostInvitations) return NotAllowed;
   alliance.invited.push_back(other);
+  expectAnswer(call.world, other);
   call.game.push(other, 0x100c, 53, u32(other), u32(call.player().membership.alliance));
   return kDone;
 }
@@ -233,6 +235,7 @@ void create(const Call& call, Own, std::string name) {
   const u32 player = u32(call.session.player);
   if (const int refusal = found(call, name, id)) return call.refuse(u8(refusal), player, name);
   settle(call, kDone, player, name, u32(id));
+  spreadWord(call.world, id);
 }
 
 /// The only operation whose refusal names no alliance.
@@ -248,10 +251,11 @@ void apply(const Call& call, Own, u32 id) {
   Alliance* alliance = find(call, int(id));
   const int refusal = !alliance                                          ? Dissolved
                       : player.membership.hasLeftToday(call.world.now()) ? LeftToday
-                      : !player.membership.isFree()                                  ? NotAllowed
+                      : !player.membership.isFree()                      ? NotAllowed
                                                                          : kDone;
   if (refusal == kDone) {
     alliance->applicants.push_back(player.id);
+    expectAnswer(call.world, alliance->president);
   }
   settle(call, refusal, u32(player.id), id);
 }

@@ -60,4 +60,17 @@ std::function<void(const Call&)> with(void (*handler)(const Call&, Fields...)) {
 
 void handleCommand(const Call& call);
 
+/// Does for somebody whom the server plays what his own game would send. Nobody hears the answer.
+template <class... Fields>
+void act(GameServer& game, const Player& self, u16 group, u16 action, const Fields&... fields) {
+  Misbehaviour none;
+  Session nobody(-1, none);
+  nobody.end();
+  nobody.player = self.id;
+  CommandMessage command(group);
+  command.PutAction(action).SetTargetID(u32(self.id));
+  (write(command, fields), ...);
+  handleCommand({game, game.world(), nobody, command});
+}
+
 }  // namespace server

@@ -4,6 +4,7 @@
 #include "server/Friends.h"
 #include "server/Lord.h"
 #include "server/Players.h"
+#include "server/Recruiting.h"
 #include "server/Scouting.h"
 #include "server/Smith.h"
 #include "server/Support.h"
@@ -33,6 +34,7 @@ const std::vector<const Feature*>& features() {
       &kOpponents,
       &kPlayers,
       &kRecharge,
+      &kRecruiting,
       &kScouting,
       &kSmith,
       &kSupport,

@@ -11,6 +11,7 @@
 #include "GameClass/Rules/LordRules.h"
 #include "server/Army.h"
 #include "server/Ledger.h"
+#include "server/Recruiting.h"
 #include "server/World.h"
 
 namespace server {
@@ -99,26 +100,6 @@ int moveIn(World& world, int rank) {
   if (rank % 9 == 4) player->city[Property::CastleLook] = 1 + rank / 9 % 5;
   if (rank % 6 == 2) player->vip = {world.now(), world.now() + 3650 * 24 * 3600, 10 + 25 * rank, 0};
   return player->id;
-}
-
-/// Three, of the middle ranks: the weakest and the strongest stand alone.
-void ally(World& world, const std::vector<int>& players) {
-  const char* const names[] = {"北境联盟", "雪原之盾", "落日商会"};
-  for (int i = 0; i < 3; ++i) {
-    Alliance alliance{.name = names[i], .introduction = "守望相助", .level = 3 - i};
-    for (int rank = 4 * kFirst - 1; rank >= kFirst; --rank) {
-      if (rank % kFirst / 5 != i) continue;
-      if (alliance.president == 0) {
-        alliance.president = players[size_t(rank)];
-      } else {
-        (alliance.managers.size() < 2 ? alliance.managers : alliance.members)
-            .push_back(players[size_t(rank)]);
-      }
-    }
-    const int id = world.alliances.empty() ? 1 : world.alliances.rbegin()->first + 1;
-    world.alliances[id] = alliance;
-  }
-  updateMemberships(world);
 }
 
 /// Nobody else remembers them then.

@@ -19,19 +19,6 @@ constexpr int kBetweenRaids = kDay / 2;  // of all opponents on one player
 constexpr int kFarthest = 30;            // cells, to whom they declare war
 constexpr int kFewest = 20;              // soldiers in a raid
 
-/// What the opponent's own game would send. Nobody hears the answer.
-template <class... Fields>
-void act(GameServer& game, const Player& self, u16 group, u16 action, const Fields&... fields) {
-  Misbehaviour none;
-  Session nobody(-1, none);
-  nobody.end();
-  nobody.player = self.id;
-  CommandMessage command(group);
-  command.PutAction(action).SetTargetID(u32(self.id));
-  (write(command, fields), ...);
-  handleCommand({game, game.world(), nobody, command});
-}
-
 /// As much of the troops as the share says.
 ArmyRules::Troops part(ArmyRules::Troops troops, double share) {
   for (auto& [soldier, count] : troops) count = int(std::ceil(count * share));

@@ -15,6 +15,7 @@
 #include "server/Mail.h"
 #include "server/Marches.h"
 #include "server/Opponents.h"
+#include "server/Recruiting.h"
 #include "server/Smith.h"
 #include "server/Values.h"
 #include "server/Vip.h"
@@ -46,6 +47,7 @@ struct Player {
   Wars wars;
   BattleCount battles;
   Membership membership;
+  Errand errand;
   Opponent opponent;
   time_t raided = 0;  ///< when an opponent last set out against him
   Friends friends;

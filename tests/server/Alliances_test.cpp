@@ -318,3 +318,45 @@ TEST_F(AllianceTest, AMemberCallsHisAllianceForHelp) {
   EXPECT_EQ((std::tuple{requests.ReadUShort(), requests.ReadInt()}), std::tuple(1, client.player));
   EXPECT_EQ(client.ask(0x100c, 147, u32(4)).ReadUShort(), 0);  // not his
 }
+
+struct NeighboursAlliances : AllianceTest {
+  NeighboursAlliances() { start({}, true); }
+  int membership(const TestClient& client, int Membership::*which) {
+    return world([&](World& world) { return world.player(client.player)->membership.*which; });
+  }
+};
+
+TEST_F(NeighboursAlliances, APresidentTakesOrRejectsAndAnotherAllianceInvites) {
+  const auto all = world([](World& world) { return world.alliances; });
+  ASSERT_EQ(all.size(), 7u);
+  EXPECT_EQ(std::ranges::count_if(all, [](const auto& entry) { return entry.second.isFull(); }), 1);
+
+  TestClient newcomer = player("newcomer");
+  ASSERT_EQ(apply(newcomer, 1), 0);  // the greatest
+  skip(100);
+  EXPECT_EQ(membership(newcomer, &Membership::appliedTo), 0);
+  skip(100);
+  const int invitedBy = membership(newcomer, &Membership::invitedBy);
+  ASSERT_EQ(invitedBy, 7);
+  EXPECT_EQ(refusal(newcomer, 99, id(newcomer), u32(invitedBy)), 0);
+  ASSERT_EQ(apply(newcomer, 7), 0);
+  skip(100);
+  EXPECT_EQ(membership(newcomer, &Membership::alliance), 7);
+}
+
+TEST_F(NeighboursAlliances, NeighboursJoinWhoInvitesThemAndApplyToANewAlliance) {
+  TestClient founder = player("founder");
+  ASSERT_EQ(found(founder, "Lions!"), 0);
+  const auto own = [&] {
+    return world(
+        [&](World& world) { return world.alliances[world.player(founder.player)->membership.alliance]; });
+  };
+  skip(100);
+  EXPECT_EQ(own().applicants.size(), 2u);
+  const int neighbour = 1000001 + 4;
+  ASSERT_EQ(refusal(founder, 115, u32(neighbour), u32(8)), 0);
+  skip(100);
+  EXPECT_TRUE(own().has(neighbour));
+  skip(30 * 24 * 3600);
+  EXPECT_EQ(own().count(), 2) << "nothing else happens by itself";
+}

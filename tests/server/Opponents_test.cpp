@@ -104,18 +104,18 @@ TEST_F(OpponentsTest, TheyPlunderHimAtMostTwiceADayAndNeverDestroyHisCity) {
 TEST_F(OpponentsTest, TheyHelpTheirAlliesAndAskThemForHelp) {
   growUp();
   world([this](World& world) {
-    world.alliances[2].members.push_back(wire->player);
+    world.alliances[6].members.push_back(wire->player);
     updateMemberships(world);
   });
-  wire->ask(0x100c, 145, wire->player, 2);
+  wire->ask(0x100c, 145, wire->player, 6);
   skip(2 * kHour);
-  EXPECT_EQ(self([](Player& player) { return player.marches.guests.size(); }), 3u);
+  EXPECT_EQ(self([](Player& player) { return player.marches.guests.size(); }), 2u);
   skip(5 * kDay);
   EXPECT_EQ(self([](Player& player) { return player.marches.guests.size(); }), 0u);
   EXPECT_EQ(self([](Player& player) { return player.wars.challengers.count(kFoes[2]); }), 0u);
 
   world([this](World& world) {
-    std::erase(world.alliances[2].members, wire->player);
+    std::erase(world.alliances[6].members, wire->player);
     updateMemberships(world);
   });
   wire->tell(0x100e, 11, kFoes[2]);

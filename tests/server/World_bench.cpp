@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "server/Inhabitants.h"
 #include "server/StandIn.h"
 #include "tests/support/BuildFolder.h"
 #include "tests/support/PackedResources.h"
@@ -7,15 +8,16 @@
 
 using namespace server;
 
-/// The world's clock jumps a week ahead. Each player has an army on its way to a monster and a building at
+/// The world's clock jumps a month ahead. Each player has an army on its way to a monster and a building at
 /// work; afterwards all are brought up to date.
-static void skippingAWeek(benchmark::State& state) {
+static void skippingAMonth(benchmark::State& state) {
   const WritableFolder folder;
   const PackedResources resources;
   loadTables();
   std::string text;
   eng::files::read(buildFolder() + "server/world/start.json", text);
   World start = World::read(text);
+  populate(start);
   start.newPlayer.marches.out = {
       {.target = 14001, .begin = start.now(), .seconds = 60, .troops = {{5101, 100}}}};
   start.newPlayer.works = {{.serial = 1, .begin = start.now(), .seconds = 300}};
@@ -23,14 +25,16 @@ static void skippingAWeek(benchmark::State& state) {
   for (auto _ : state) {
     state.PauseTiming();
     auto server = std::make_unique<StandIn>(start);
-    server->game().use([](World& world) { world.skipped += 7 * 24 * 3600; });
+    server->game().use([](World& world) { world.skipped += 30 * 24 * 3600; });
     state.ResumeTiming();
     server->game().use([](World& world) {
       for (const auto& [id, player] : world.players) world.player(id);
     });
     state.PauseTiming();
+    state.counters["megabytes"] =
+        double(server->game().use([](World& world) { return world.write(); }).size()) / 1e6;
     server.reset();
     state.ResumeTiming();
   }
 }
-BENCHMARK(skippingAWeek)->Unit(benchmark::kMillisecond);
+BENCHMARK(skippingAMonth)->Unit(benchmark::kMillisecond);

@@ -158,12 +158,12 @@ void passMinutes(int minutes, PropertyMap& city, const PropertyMap& lord, std::m
   const double talent = 1 + wholeValue(&lord, Property::Intelligence) * 0.0002;
   const double production = talent * (bonus.production + 100) / 100;
   for (auto& [serial, store] : stores) {
-    const double produced = productive * store.perHour / 60.0 * production;
+    const double produced = double(productive) * store.perHour / 60.0 * production;
     store.stored = float(std::min<double>(store.stored + produced, store.capacity));
   }
 
   double& endurance = city[Property::WallEndurance];
-  endurance = std::min(endurance + minutes * wallEndurance * 0.015, double(wallEndurance));
+  endurance = std::min(endurance + double(minutes) * wallEndurance * 0.015, double(wallEndurance));
 }
 
 void growActionPoints(int times, PropertyMap& lord) {
