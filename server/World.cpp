@@ -86,6 +86,9 @@ Player* World::addPlayer(const Account& account, int id) {
   for (const int limit : {Property::TroopCap, Property::Command, Property::Marches, Property::ActionPointCap})
     player.lord[limit] = localData<LocalLordData>()->GetSingleProperty({Property::LordTable, level}, limit);
   player.lord[Property::ActionPoints] = player.lord[Property::ActionPointCap];
+  // A test's world may have an alliance waiting for him.
+  if (std::ranges::any_of(alliances, [id](const auto& entry) { return entry.second.has(id); }))
+    updateMemberships(*this);
   return this->player(id);
 }
 
