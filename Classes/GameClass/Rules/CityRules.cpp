@@ -111,7 +111,7 @@ int wallEndurance(const PropertyMap& city, int wallLevel) {
   return int(std::ceil(endurance * 10000 * (exactValue(&city, Property::WallEnduranceBonus) + 100) / 100));
 }
 
-static int soundGlory(const PropertyMap& city) {
+int soundGlory(const PropertyMap& city) {
   return wholeValue(&city, Property::Glory) - wholeValue(&city, Property::DamagedGlory);
 }
 

@@ -48,6 +48,8 @@ void changeLevel(PropertyMap& city, int id, int level, RelationType relation);
 void reachLevel(PropertyMap& city, PropertyMap& lord, int buildType, int level);
 /// The glory that a building of the level has brought.
 int gloryOf(int level);
+/// The glory that isn't damaged; the city's level and its civilisation follow it.
+int soundGlory(const PropertyMap& city);
 /// The endurance of the undamaged wall.
 int wallEndurance(const PropertyMap& city, int wallLevel);
 

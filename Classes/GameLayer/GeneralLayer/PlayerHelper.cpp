@@ -1,17 +1,19 @@
 #include "GameLayer/GeneralLayer/PlayerHelper.h"
 
+#include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/VipData/LocalVipData.h"
+#include "GameClass/Rules/ItemIds.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/FriendModule/FriendInfoDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/PlayMilitaryRelation.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
-#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/ShopLayer/FastShop.h"
@@ -86,24 +88,31 @@ void ShowVipBadge(eng::Sprite* badge, int player) {
 
 void DeclareWarOn(int player) {
   const auto* relations = playerData<PlayMilitaryRelation>();
-  if (ownState() != 0) return AlertTell(LocalizedString("你处于免战状态,无法宣战!"));
+  if (ownState() != 0) return tell("你处于免战状态,无法宣战!");
   if (relations->CheckPlayInBeginBattle(player) || relations->CheckPlayInBattle(player))
-    return AlertTell(LocalizedString("您已对该玩家宣战"));
+    return tell("您已对该玩家宣战");
   if (AllianceInfoDataManage::GetIntance()->InOneAllianceWith(unsigned(player)))
-    return AlertTell(LocalizedString("不能对盟友宣战"));
+    return tell("不能对盟友宣战");
   netModule<BarbackNetModule>()->CTS_DeclareWar(player);
+}
+
+void AskAsFriend(int player) {
+  auto* friends = playerData<FriendInfoDataManage>();
+  if (friends->GetFriendInfo(player)) return tell("已经是好友了");
+  friends->RequestAddFriend(player);
 }
 
 void BookmarkPlayer(int player) {
   const auto* relations = playerData<PlayMilitaryRelation>();
-  if (relations->checkPlayInCollection(player)) return AlertTell(LocalizedString("此玩家已经在收藏列表"));
+  if (relations->checkPlayInCollection(player)) return tell("此玩家已经在收藏列表");
   if (relations->GetCollectionPlayerCount() >= PlayMilitaryRelation::kMostBookmarks)
-    return AlertTell(LocalizedString("收藏玩家个数达到上限!"));
+    return tell("收藏玩家个数达到上限!");
   netModule<BarbackNetModule>()->CTS_StoragePlayer(player);
 }
 
 void ScoutPlayer(int player) {
-  auto* shop = FastShop::createWithGoodIDVec({24108, 24107, 24106, 24105});
+  auto* shop = FastShop::createWithGoodIDVec(
+      {Item::LastScout, Item::LastScout - 1, Item::FirstScout + 1, Item::FirstScout});
   shop->setSpyID(player);
   shop->open();
 }

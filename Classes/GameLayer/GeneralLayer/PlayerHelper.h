@@ -31,6 +31,7 @@ void ShowVipBadge(eng::Sprite* badge, int player);
 // The buttons beside a player. What can't be done is told and not asked for.
 
 void DeclareWarOn(int player);
+void AskAsFriend(int player);
 void BookmarkPlayer(int player);
 /// Opens the quick shop with the scouting items.
 void ScoutPlayer(int player);

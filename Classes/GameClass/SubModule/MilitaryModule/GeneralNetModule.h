@@ -12,6 +12,8 @@ class GeneralNetModule : public CmdHandleDelegate {
   void ReqNewMailNumber();
   /// The player has a place again.
   void CTS_ResetCityStatus();
+  /// Ends an exile: the city gets a random new place.
+  void movecitysure();
 
   void cmdHandle(CommandMessage* message) override;
 
@@ -30,5 +32,4 @@ class GeneralNetModule : public CmdHandleDelegate {
 
   void hasAttacked(const BattleReport& report);
   void wasAttacked(const BattleReport& report);
-  void movecitysure();
 };

@@ -13,6 +13,7 @@
 #include "GameLayer/CGeneralLayerManage.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/PlayerHelper.h"
+#include "GameLayer/LayerModule/WorldMapLayer/WorldGotoCityBtn.h"
 #include "GameLayer/LayerModule/WorldMapLayer/WorldMainLayer.h"
 #include "GameLayer/LayerModule/WorldMapLayer/WorldMapRightLayer.h"
 #include "engine/scene/Director.h"
