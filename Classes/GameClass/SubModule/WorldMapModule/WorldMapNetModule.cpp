@@ -89,7 +89,8 @@ void WorldMapNetModule::STC_ReqPlayersPosBack(CommandMessage* message) {
     by = message->ReadShort();
   }
   if (message->CheckError()) return;
-  std::erase_if(places, [](const Place& it) { return !it.player || !WorldMapDataManage::isCell(it.x, it.y); });
+  std::erase_if(places,
+                [](const Place& it) { return !it.player || !WorldMapDataManage::isCell(it.x, it.y); });
   if (!places.empty()) {
     bx = places[0].x / WorldMapDataManage::kBlockCells;
     by = places[0].y / WorldMapDataManage::kBlockCells;

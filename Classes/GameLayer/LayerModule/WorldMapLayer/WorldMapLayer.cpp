@@ -12,7 +12,6 @@
 #include "GameClass/SubModule/WorldMapModule/WorldMapControl.h"
 #include "GameLayer/CGeneralLayerManage.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/LayerModule/WorldMapLayer/WorldGotoCityBtn.h"
 #include "GameLayer/LayerModule/WorldMapLayer/WorldMainLayer.h"
 #include "GameLayer/LayerModule/WorldMapLayer/WorldMapRightLayer.h"
@@ -162,8 +161,8 @@ void WorldMapLayer::onTouchesMoved(const std::vector<Touch*>& touches, TouchEven
 
 void WorldMapLayer::onTouchesEnded(const std::vector<Touch*>& touches, TouchEvent*) {
   fingers_ -= int(touches.size());
-  if (ignored_) return;
   if (moved_) return requestBlocks();
+  if (ignored_) return;
   const auto [x, y] = GetTouchPoint(touches.front());
   ShowSelectAt(x, y);
 }
@@ -274,16 +273,17 @@ void WorldMapLayer::showName(int x, int y, int player) {
     return;
   }
   const PlayerInfo* info = playerData<GamePlayerInfoManage>()->GetPlayInfo(player);
-  const std::string text = ShortName(info && !info->nickname.empty() ? info->nickname : std::to_string(player));
+  const std::string text = info && !info->nickname.empty() ? info->nickname : std::to_string(player);
   Ref<Label>& name = names_[{x, y}];
   if (!name) {
     name = Label::create(text, 12);
     name->setOutline(1, {255, 255, 255});
     name->setColor(colors::black);
-    name->setScale(1 / kScale);
     name->setPosition(getCorner(x, y) + Vec2{kCell / 2, 3});
     tileMap_->addChild(name, 100);
   }
   name->setString(text);
+  constexpr float kWidest = 62;  // long names stay over their cell
+  name->setScale(std::min(1.f, kWidest / name->getContentSize().width) / kScale);
   name->setTag(player);
 }
