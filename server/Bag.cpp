@@ -145,8 +145,7 @@ bool addAmount(Player& player, int item) {
   Values& values = store == City ? player.city : store == Army ? player.army : player.lord;
   const Values before = values;
   GoodsRules::addAmount(values, item);
-  // Action points may be drunk at their cap: so does a newcomer, who learns it.
-  return values != before || GoodsRules::properties(item).front() == Property::ActionPoints;
+  return values != before;
 }
 
 bool freePoints(Player& player, int item) {

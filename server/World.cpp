@@ -81,11 +81,12 @@ Player* World::addPlayer(const Account& account, int id) {
   player.asOf = now();
   player.accounts = {account};
   for (const Effect& effect : newPlayer.effects) startEffect(player, effect, now());
-  // The first level's limits; the lord begins with all action points.
+  // The first level's limits. The lord lacks the action points of the potion that the tutorial has him drink.
+  constexpr int kPotion = 5;
   const int level = static_cast<int>(player.lord.get(Property::LordLevel));
   for (const int limit : {Property::TroopCap, Property::Command, Property::Marches, Property::ActionPointCap})
     player.lord[limit] = localData<LocalLordData>()->GetSingleProperty({Property::LordTable, level}, limit);
-  player.lord[Property::ActionPoints] = player.lord[Property::ActionPointCap];
+  player.lord[Property::ActionPoints] = player.lord[Property::ActionPointCap] - kPotion;
   // A test's world may have an alliance waiting for him.
   if (std::ranges::any_of(alliances, [id](const auto& entry) { return entry.second.has(id); }))
     updateMemberships(*this);

@@ -60,15 +60,15 @@ TEST_F(BagTest, AnItemDoesWhatItSays) {
   const struct {
     int item, kind;  // 0: refused
     int value, expected;
-  } cases[] = {
-      {20104, 0, Property::Gold, 1100},      {20102, 0, Property::ActionPoints, 20},  // at their cap already
-      {23105, 3, Property::AttackPoints, 0}, {23105, -1, Property::FreePoints, 3},
-      {24112, -1, Property::Camp, 1},        {24113, 4, Property::Camp, 2},
-      {24119, 4, Property::CityState, 0},  // the newcomer's truce
-      {24119, -1, Property::CityState, 0},   {22001, 2, Property::CityState, 2},
-      {22205, 8, Property::CastleLook, 5},   {22104, 2, Property::ArmyAttack, 10},
-      {25110, 5, Property::Gold, 1100},      {24103, -1, Property::Gold, 1100},
-      {26010, -1, Property::Gold, 1100}};
+  } cases[] = {{20104, 0, Property::Gold, 1100},        {20102, 0, Property::ActionPoints, 20},
+               {20102, -1, Property::ActionPoints, 20},  // at their cap
+               {23105, 3, Property::AttackPoints, 0},   {23105, -1, Property::FreePoints, 3},
+               {24112, -1, Property::Camp, 1},          {24113, 4, Property::Camp, 2},
+               {24119, 4, Property::CityState, 0},  // the newcomer's truce
+               {24119, -1, Property::CityState, 0},     {22001, 2, Property::CityState, 2},
+               {22205, 8, Property::CastleLook, 5},     {22104, 2, Property::ArmyAttack, 10},
+               {25110, 5, Property::Gold, 1100},
+               {24103, -1, Property::Gold, 1100},       {26010, -1, Property::Gold, 1100}};
   for (const auto& use : cases) {
     give(use.item, 1);
     CommandMessage answer = wire.ask(0x1010, 9, i16(use.item));

@@ -79,7 +79,7 @@ TEST_F(PagedCells, AreMadeWhenTheyComeNear) {
   shelf->reload(9);
   EXPECT_TRUE(shows("3/3")) << "the last page that is left";
   shelf->reload(0);
-  EXPECT_TRUE(shows("0/0"));
+  EXPECT_FALSE(shows("0/0")) << "no pages to tell of";
 }
 
 TEST_F(PagedCells, MayBeEmptyOrComeLater) {

@@ -296,7 +296,8 @@ TEST_P(CityMap, AMineFillsAndIsEmptied) {
   restart();
   enterCity();
   showAll();
-  EXPECT_NEAR(playerData<PlayerSceneData>()->GetModuleProperty(Property::Gold), held, 0.01);
+  // The server may have added a minute's income before the tap that the game added after it.
+  EXPECT_NEAR(playerData<PlayerSceneData>()->GetModuleProperty(Property::Gold), held, 6);
   EXPECT_NEAR(stored(), inTheNext, 10) << "a minute may have passed";
 
   // The warehouse is full.

@@ -1,11 +1,22 @@
 #include "GameLayer/GeneralLayer/CellGrid.h"
 
+#include <algorithm>
+
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 
 using namespace eng;
 
 static constexpr const char* kHighlight = "highlight";
+
+std::vector<CellGrid::Cell> CellGrid::goodsInBag(PropType type) {
+  const auto* bag = playerData<StorageDataManage>();
+  std::vector<Cell> cells;
+  for (const int id : bag->GetGoodListFromClass(type)) cells.push_back({id, bag->GetGoodCount(id)});
+  return cells;
+}
 
 bool CellGrid::init(int rows) {
   constexpr Size kPanel{200, 245};
@@ -26,12 +37,13 @@ bool CellGrid::init(const Grid& grid, float cellScale) {
   return PagedLayer::init(grid);
 }
 
-bool CellGrid::showCells(std::vector<Cell> cells) {
+void CellGrid::showCells(std::vector<Cell> cells) {
+  const Cell chosen = idAt(chosen_) == 0 ? Cell{} : cells_[size_t(chosen_)];
+  const auto now = std::ranges::find_if(
+      cells, [&chosen](const Cell& cell) { return cell.id == chosen.id && cell.thing == chosen.thing; });
+  chosen_ = now == cells.end() ? -1 : int(now - cells.begin());
   cells_ = std::move(cells);
-  chosen_ = -1;
-  const int page = getPage();
   reload(int(cells_.size()));
-  return getPage() == page;
 }
 
 Node* CellGrid::createPicture(int id) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "GameClass/LocalDataModule/EquipData/LocalEquipData.h"
 #include "GameLayer/GeneralLayer/PagedLayer.h"
 
 /// Goods, gems or equipment in framed cells on pages, of which the player chooses one.
@@ -7,8 +8,13 @@ class CellGrid : public PagedLayer {
  public:
   struct Cell {
     int id = 0;
-    int count = -1;  ///< unless it is −1, it is shown
+    int count = -1;                  ///< unless it is −1, it is shown
+    eng::Weak<eng::Object> thing{};  ///< tells apart those with the same id
+    bool operator==(const Cell&) const = default;
   };
+
+  /// The bag's gems or, with another type, its other goods.
+  static std::vector<Cell> goodsInBag(PropType type);
 
   ENG_CREATE(CellGrid)
   /// As the bag and the smith have it: three columns on a light panel of 200 × 245.
@@ -16,13 +22,13 @@ class CellGrid : public PagedLayer {
   bool init(int rows);
   bool init(const Grid& grid, float cellScale);
 
-  /// Shows other cells; none is chosen. False when the player's page is gone.
-  bool showCells(std::vector<Cell> cells);
+  /// Shows other cells. What was chosen still is, wherever it stands now; if it is gone, nothing is chosen.
+  void showCells(std::vector<Cell> cells);
   const std::vector<Cell>& getCells() const { return cells_; }
 
   /// Receives the place in the list, −1 for an empty cell, and the cell's node.
   void onChoose(eng::Callback<int, eng::Node*> handler) { handler_ = std::move(handler); }
-  /// As if the player had tapped the cell.
+  /// As if the player had tapped the cell; −1: none.
   void choose(int index);
   /// −1 when there is none; an empty cell can be chosen too.
   int getChosen() const { return chosen_; }

@@ -12,10 +12,4 @@ class GeneralEquipLayer : public CellGrid {
   bool init(bool withWorn);
   /// Receives the piece that the player chooses, null for an empty cell, and the cell's node.
   void onPick(eng::Callback<EquipInfo*, eng::Node*> handler);
-
- private:
-  void refresh();
-
-  bool withWorn_ = false;
-  std::vector<eng::Weak<EquipInfo>> pieces_;  // in the cells
 };

@@ -59,7 +59,7 @@ void PagedLayer::fillPages() {
   fillPage(page_);
   if (grid_.loadsAhead)
     for (const int neighbour : {page_ + 1, page_ - 1}) fillPage(neighbour);
-  if (label_) label_->setString(std::to_string(count ? page_ + 1 : 0) + "/" + std::to_string(count));
+  if (label_) label_->setString(count ? std::to_string(page_ + 1) + "/" + std::to_string(count) : "");
   if (before_) {
     before_->setVisible(page_ > 0);
     next_->setVisible(page_ + 1 < count);

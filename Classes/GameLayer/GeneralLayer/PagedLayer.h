@@ -33,7 +33,7 @@ class PagedLayer : public eng::Layer, public ScrollLayerDelegate {
   int getPageCount() const;
   /// The nearest one there is.
   void showPage(int page);
-  /// "2/5", in the middle of this place.
+  /// "2/5", in the middle of this place; nothing while there are no pages.
   eng::Label* addPageLabel(eng::Vec2 place, float fontSize, eng::Color color = eng::colors::black);
   /// Arrows that turn to the page before and the next one, each where there is one.
   void addPageButtons(eng::Vec2 before, eng::Vec2 next);

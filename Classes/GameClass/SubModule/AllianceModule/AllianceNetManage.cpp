@@ -110,7 +110,7 @@ void AllianceNetManage::cmdHandle(CommandMessage* message) {
       {kGroup, AskMemberState + 1, &AllianceNetManage::GetAMemberStateOfPlayerBack},
       {kGroup, AskRankCount + 1, &AllianceNetManage::GetARankStateBack},
       {kGroup, AskWar + 1, &AllianceNetManage::WarInfoBack},
-      {kGroup, AskHelpRequests + 1, &AllianceNetManage::GetAllianceAppealInfoBack},
+      {kGroup, AskHelpRequests + 1, &AllianceNetManage::GetAllianceAppealInfoBack, kEndsWait},
       {kGroup, 150, &AllianceNetManage::AllianceDrawBack, kEndsWait},
   };
   if (message->Cmd() == kGroup && !parseReply(this, kReplies, message) && !hearNotice(message))

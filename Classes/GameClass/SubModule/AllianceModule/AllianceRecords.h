@@ -66,6 +66,7 @@ struct ATroopDispatch {
   unsigned player = 0;
   std::string time;  ///< of the request
   int armies = 0;    ///< that help him already
+  bool operator==(const ATroopDispatch&) const = default;
 };
 
 /// What the server says to an operation.

@@ -14,6 +14,7 @@ class CityBuildingNetModule : public CmdHandleDelegate {
   bool BuildBuilding(const BuildStruct& building);
   bool UpgradeBuilding(const BuildStruct& building);
   bool CancelUpgrade(const BuildStruct& building);
+  /// Tears it down.
   bool BackoutBuilding(const BuildStruct& building);
   bool ModifyBuildLocation(const BuildStruct& building, int x, int y);
   bool PickUpResource(const BuildStruct& building);
@@ -23,6 +24,7 @@ class CityBuildingNetModule : public CmdHandleDelegate {
 
   bool BuildWallDefence(int defence, int count);
   bool CancelBuildWallDefence();
+  /// Throws so many away.
   bool BackoutWallDefence(int defence, int count);
 
   // For diamonds

@@ -5,13 +5,14 @@
 
 class GameDate;
 
-/// Training, garrison, wars, marches and support: the requests and their answers. Each but the wars'
-/// relations covers the screen until its answer.
+/// The barracks (so "Barback") and all that soldiers do: training, garrison, wars, marches and support, the
+/// requests and their answers. Each but the wars' relations covers the screen until its answer.
 class BarbackNetModule : public CmdHandleDelegate {
  public:
   static constexpr int kModuleID = ModuleID::Barrack;
   BarbackNetModule() : CmdHandleDelegate(kModuleID) {}
 
+  /// Trains so many recruits to soldiers of each class; their levels are researched.
   void PromoteArmslevelcount(const ArmyRules::Troops& trained);
   /// How many of each class are to stand on the wall.
   void Garrison(const ArmyRules::Troops& onWall);

@@ -9,6 +9,7 @@
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LocalDataModule/GoodsData/LocalGoodsData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/Rules/CityRules.h"
 #include "GameClass/Rules/GoodsRules.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/BuildingDataModule/PropertyTimerData.h"
@@ -34,6 +35,7 @@
 namespace {
 
 constexpr int kFirstTruce = 22000, kLastTruce = 22003;
+constexpr int kPointReset = 23105;
 constexpr int kSilentItem = 24101;
 constexpr int kRandomMove = 24102, kMove = 24103;
 constexpr int kFirstCampItem = 24112, kLastCampItem = 24115;
@@ -82,6 +84,22 @@ void addAmount(int item) {
       store = playerData<LordDataManage>();
   }
   if (store) GoodsRules::addAmount(store->GetModuleDoubleProList(), item);
+}
+
+/// Why the item would do nothing now, or null.
+const char* refusalToUse(int item) {
+  const auto* lord = playerData<LordDataManage>();
+  const auto points = [lord](int property) { return lord->GetModuleProperty(property); };
+  if (isBetween(item, 20102, 20103) && points(Property::ActionPoints) >= points(Property::ActionPointCap))
+    return "行动力已满";
+  if (item == kPointReset && points(Property::AttackPoints) + points(Property::DefencePoints) +
+                                     points(Property::IntelligencePoints) + points(Property::StaminaPoints) ==
+                                 0)
+    return "您还没有分配属性点，无需洗点";
+  if (isBetween(item, kFirstTruce, kLastTruce) &&
+      playerData<PlayerSceneData>()->GetModuleProperty(Property::CityState) == int(CityRules::Exiled))
+    return "您已经被流放，不能免战";
+  return nullptr;
 }
 
 void serveSpecialPurpose(int item) {
@@ -288,6 +306,7 @@ void StorageNetModule::STC_RechargePKTicketBack(CommandMessage* message) {
 // Using
 
 void StorageNetModule::CTS_UseProperty(int item) {
+  if (const char* refusal = refusalToUse(item)) return AlertTell(LocalizedString(refusal));
   const auto* city = playerData<PlayerSceneData>();
   const int capacity = controlModule<TaskDataProvideModule>()->GetStorageCapacity();
   if (isBetween(item, 20104, 20107) &&
@@ -304,7 +323,7 @@ void StorageNetModule::CTS_UseProperty(int item) {
     return;
   int running;
   if (!playerData<PropertyTimerData>()->PropertyInUse(item, running)) return CTS_Property(item);
-  const std::string name = LocalDataManage::SharedIntance()->GetPropertyDescribe(running, "Tools");
+  const std::string name = LocalDataManage::SharedIntance()->GetPropertyName(running, "Tools");
   ask(item, LocalizedFormat("同种效果的%s正在使用中，确定替换吗？", "", {name}));
 }
 

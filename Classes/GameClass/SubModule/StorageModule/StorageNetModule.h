@@ -45,6 +45,7 @@ class StorageNetModule : public CmdHandleDelegate {
   void STC_OperateGoodsBack(CommandMessage* message);
   void STC_SellEquipmentBack(CommandMessage* message);
   void STC_UsePropertyBack(CommandMessage* message);
+  /// The scouts are on their way; what they find comes by mail.
   void STC_SpyBattleInfoBack(CommandMessage* message);
   void STC_OpenChestBack(CommandMessage* message);
   void STC_RechargePKTicketBack(CommandMessage* message);

@@ -16,6 +16,7 @@ bool BagEquipLayer::init() {
   pieces->onPick(call(panel, &EquipInfoLayer::setEquipInfo));
   addChild(pieces);
   if (!pieces->getCells().empty()) pieces->choose(0);
-  NotificationCenter::shared()->observe("OPERATE_EQUIP_BACK", call(panel, &EquipInfoLayer::clearContent));
+  // The next tap must not sell another piece that is the same.
+  NotificationCenter::shared()->observe("OPERATE_EQUIP_BACK", call(pieces, [pieces] { pieces->choose(-1); }));
   return true;
 }

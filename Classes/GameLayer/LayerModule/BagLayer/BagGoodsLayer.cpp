@@ -1,14 +1,11 @@
 #include "GameLayer/LayerModule/BagLayer/BagGoodsLayer.h"
 
-#include "GameClass/DefineModule/GeneralDataManage.h"
-#include "GameClass/SubModule/StorageModule/StorageDataManage.h"
-#include "engine/base/NotificationCenter.h"
+#include "GameLayer/GeneralLayer/FollowData.h"
 
 using namespace eng;
 
 bool BagGoodsLayer::init(PropType type) {
   if (!Layer::init()) return false;
-  type_ = type;
   panel_ = GoodInfoLayer::create();
   panel_->setPosition(215, 16);
   addChild(panel_);
@@ -16,20 +13,15 @@ bool BagGoodsLayer::init(PropType type) {
   grid_->setPosition(17, 16);
   grid_->onChoose(call(this, &BagGoodsLayer::showGoods));
   addChild(grid_);
-  refresh();
-  NotificationCenter::shared()->observe("OPERATE_GOODS_BACK", call(this, &BagGoodsLayer::refresh));
+  follow(
+      this, [type] { return CellGrid::goodsInBag(type); }, &BagGoodsLayer::showCells);
   return true;
 }
 
-void BagGoodsLayer::refresh() {
-  const auto* bag = playerData<StorageDataManage>();
-  std::vector<CellGrid::Cell> cells;
-  for (const int id : bag->GetGoodListFromClass(type_)) cells.push_back({id, bag->GetGoodCount(id)});
-  panel_->clearContent();
-  const int chosen = grid_->getCells().empty() ? 0 : grid_->getChosen();
-  const bool stays = grid_->showCells(std::move(cells));
-  // What lies in the chosen cell now, on the page that the player still sees; the first goods to come.
-  if (stays && chosen >= 0 && !grid_->getCells().empty()) grid_->choose(chosen);
+void BagGoodsLayer::showCells(std::vector<CellGrid::Cell> cells) {
+  const bool areFirst = grid_->getCells().empty() && !cells.empty();
+  grid_->showCells(std::move(cells));
+  areFirst ? grid_->choose(0) : showGoods(grid_->getChosen());
 }
 
 void BagGoodsLayer::showGoods(int index) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "GameClass/LocalDataModule/EquipData/LocalEquipData.h"
 #include "GameLayer/GeneralLayer/CellGrid.h"
 #include "GameLayer/LayerModule/BagLayer/GoodInfoLayer.h"
 
@@ -11,10 +10,9 @@ class BagGoodsLayer : public eng::Layer {
   bool init(PropType type);
 
  private:
-  void refresh();
+  void showCells(std::vector<CellGrid::Cell> cells);
   void showGoods(int index);
 
-  PropType type_ = PropItem;
   eng::Ref<CellGrid> grid_;
   eng::Ref<GoodInfoLayer> panel_;
 };

@@ -10,6 +10,7 @@
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameClass/SubModule/StorageModule/StorageNetModule.h"
 #include "GameFunction.h"
+#include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
@@ -18,7 +19,6 @@
 #include "GameLayer/LayerModule/BagLayer/InfoPanel.h"
 #include "GameLayer/LayerModule/BagLayer/SocketTip.h"
 #include "GameLayer/LayerModule/ShopLayer/FastShop.h"
-#include "engine/base/NotificationCenter.h"
 #include "engine/ui/Menu.h"
 
 using namespace eng;
@@ -56,19 +56,22 @@ bool EquipInfoLayer::init() {
   }
   sellButton_ =
       InfoPanel::addButton(this, LocalizedString("出售", "按钮"), 103, call(this, &EquipInfoLayer::sell));
-  NotificationCenter::shared()->observe("OPERATE_EQUIP_WITH_GEM_BACK", call(this, &EquipInfoLayer::refresh));
-  refresh();
+  const auto read = [this] {
+    return std::pair(piece_ ? std::optional<Equipment>(*piece_) : std::nullopt,
+                     playerData<LordDataManage>()->GetModuleProperty(Property::LordLevel));
+  };
+  follow(this, read, &EquipInfoLayer::refresh);
   return true;
 }
 
 void EquipInfoLayer::setEquipInfo(EquipInfo* piece) {
   piece_ = piece;
+  removeChildByTag(kTipTag);
   refresh();
 }
 
 void EquipInfoLayer::refresh() {
   const EquipInfo* piece = piece_;
-  removeChildByTag(kTipTag);
   showSockets();
   gold_->setVisible(piece);
   sellButton_->setVisible(piece && piece->owner == 0);

@@ -16,7 +16,6 @@ class EquipInfoLayer : public eng::Layer {
   bool init() override;
 
   void setEquipInfo(EquipInfo* piece);
-  void clearContent() { setEquipInfo(nullptr); }
 
  private:
   void refresh();

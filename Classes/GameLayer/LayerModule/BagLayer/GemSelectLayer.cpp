@@ -5,6 +5,7 @@
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameClass/SubModule/StorageModule/StorageNetModule.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/BagLayer/ItemShowLayer.h"
@@ -14,22 +15,28 @@ using namespace eng;
 bool GemSelectLayer::init(EquipInfo* piece, int socket) {
   piece_ = piece;
   socket_ = socket;
-  const auto* bag = playerData<StorageDataManage>();
-  std::vector<CellGrid::Cell> gems;
-  for (const int gem : bag->GetGoodListFromClass(PropGem))
-    if (!piece->isExistGemType(gem)) gems.push_back({gem, bag->GetGoodCount(gem)});
-  const bool none = gems.empty();
-  auto* grid = CellGrid::create(getGrid(), 1.f);
-  if (!IconChooseLayer::init(LocalizedString("宝石镶嵌", "标题"), grid, std::move(gems))) return false;
-  if (none) {
-    parts::text(this, LocalizedString("您还未获得任何宝石", "提示"), {150, 100});
-    return true;
-  }
-  parts::button(getMenu(), "btn_green", {100, 32}, call(this, [this] { removeFromParent(); }),
-                LocalizedString("返回", "返回"));
-  parts::button(getMenu(), "btn_green", {200, 32}, call(this, &GemSelectLayer::insert),
-                LocalizedString("镶嵌", "按钮"));
+  if (!IconChooseLayer::init(LocalizedString("宝石镶嵌", "标题"), CellGrid::create(getGrid(), 1.f), {}))
+    return false;
+  none_ = parts::text(this, LocalizedString("您还未获得任何宝石", "提示"), {150, 100});
+  buttons_ = {parts::button(getMenu(), "btn_green", {100, 32}, call(this, [this] { removeFromParent(); }),
+                            LocalizedString("返回", "返回")),
+              parts::button(getMenu(), "btn_green", {200, 32}, call(this, &GemSelectLayer::insert),
+                            LocalizedString("镶嵌", "按钮"))};
+  follow(this, &GemSelectLayer::findGems, &GemSelectLayer::showGems);
   return true;
+}
+
+std::vector<CellGrid::Cell> GemSelectLayer::findGems() const {
+  std::vector<CellGrid::Cell> gems = CellGrid::goodsInBag(PropGem);
+  std::erase_if(gems,
+                [this](const CellGrid::Cell& gem) { return !piece_ || piece_->isExistGemType(gem.id); });
+  return gems;
+}
+
+void GemSelectLayer::showGems(const std::vector<CellGrid::Cell>& gems) {
+  getCells()->showCells(gems);
+  none_->setVisible(gems.empty());
+  for (MenuItem* button : buttons_) button->setVisible(!gems.empty());
 }
 
 void GemSelectLayer::cellChosen(int index, Node* cell) {

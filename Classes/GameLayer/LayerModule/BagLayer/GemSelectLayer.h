@@ -10,9 +10,13 @@ class GemSelectLayer : public IconChooseLayer {
   bool init(EquipInfo* piece, int socket);
 
  private:
+  std::vector<CellGrid::Cell> findGems() const;
+  void showGems(const std::vector<CellGrid::Cell>& gems);
   void cellChosen(int index, eng::Node* cell) override;
   void insert();
 
   eng::Weak<EquipInfo> piece_;
   int socket_ = 0;
+  eng::Ref<eng::Node> none_;
+  std::array<eng::Ref<eng::MenuItem>, 2> buttons_;
 };

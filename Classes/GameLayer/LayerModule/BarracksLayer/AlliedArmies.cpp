@@ -4,6 +4,7 @@
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/BattleDataManage.h"
+#include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
@@ -76,8 +77,7 @@ bool AlliedArmies::init() {
   count_ = parts::text(this, "", {412, 272}, 12, parts::kRight);
   count_->setColor(colors::white);  // on the frame
   netModule<BarbackNetModule>()->CTS_RequestAllyDispatchInfo();
-  update();
-  schedule(call(this, &AlliedArmies::update), 0.5f);
+  follow(this, &AlliedArmies::update);
   return true;
 }
 

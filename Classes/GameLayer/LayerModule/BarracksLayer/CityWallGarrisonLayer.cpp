@@ -9,6 +9,7 @@
 #include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/BarracksLayer/AlliedArmies.h"
@@ -26,9 +27,6 @@ static ArmyRules::Troops onWall() {
 bool CityWallGarrisonLayer::init(int serial) {
   if (!WindowLayer::init(LocalizedString("哨塔", "CityWallGarrisonLayer-哨塔界面标题"))) return false;
   serial_ = serial;
-  if (const BuildStruct* tower = playerData<PlayerSceneData>()->GetCityBuildInfo(0, serial))
-    limit_ =
-        localData<LocalBuildData>()->GetSingleProperty({tower->type, tower->level}, Property::GarrisonLimit);
   getFrame()->leaveRoomForTabs();
   createGarrison();
   addTabs({{LocalizedString("驻军", "CityWallGarrisonLayer－－驻军"), [this] { return garrison_.get(); }},
@@ -54,9 +52,25 @@ void CityWallGarrisonLayer::createGarrison() {
   picker_ = TroopPicker::create({396, 188}, call(this, &CityWallGarrisonLayer::refresh));
   picker_->setPosition(20, 26);
   page->addChild(picker_);
-  picker_->setTroops(playerData<MilitaryAffairsManager>()->getArmyList(), limit_);
-  picker_->choose(onWall());
-  refresh();
+  const auto read = [this] {
+    const BuildStruct* tower = playerData<PlayerSceneData>()->GetCityBuildInfo(0, serial_);
+    const int limit = tower ? localData<LocalBuildData>()->GetSingleProperty({tower->type, tower->level},
+                                                                             Property::GarrisonLimit)
+                            : 0;
+    return std::tuple(playerData<MilitaryAffairsManager>()->getArmyList(), onWall(), limit);
+  };
+  follow(this, read, [this](const auto& now) {
+    const auto& [all, onWall, limit] = now;
+    // What the player hasn't changed follows the wall.
+    ArmyRules::Troops chosen = picker_->getChosen();
+    for (auto& [soldier, count] : chosen)
+      if (count == shown_[soldier]) count = onWall.at(soldier);
+    shown_ = onWall;
+    limit_ = limit;
+    picker_->setTroops(all, limit);
+    picker_->choose(chosen);
+    refresh();
+  });
 }
 
 void CityWallGarrisonLayer::refresh() {

@@ -19,6 +19,7 @@ class CityWallGarrisonLayer : public TabWindow {
   void commit();
 
   int serial_ = 0, limit_ = 0;
+  ArmyRules::Troops shown_;       // on the wall
   eng::Ref<eng::Node> garrison_;  // keeps the choice while the player looks at the allies
   eng::Ref<TroopPicker> picker_;
   eng::Ref<eng::BitmapLabel> total_;

@@ -12,6 +12,7 @@
 #include "GameClass/SubModule/VIPModule/VIPManager.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/FlyUpMessageLayer.h"
+#include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
@@ -32,12 +33,15 @@ bool MakeSoldiersLayer::init(int serial) {
   serial_ = serial;
   parts::panel(this, {215, 190}, {405, 142});
   recruits_ = parts::text(this, "", {18, 270}, 12, parts::kLeft);
-  growth_ = parts::text(this, "", {168, 270}, 12, parts::kLeft);
+  growth_ = parts::text(this, "", {176, 270}, 12, parts::kLeft);
   troops_ = parts::text(this, "", {305, 270}, 12, parts::kLeft);
   addClasses();
   addChoice();
   choose(0);
-  schedule(call(this, [this] { refresh(false); }), 0.5f);
+  follow(
+      this, [this] { return std::array{level(0), level(1), level(2), level(3), level(4), level(5)}; },
+      &MakeSoldiersLayer::showLevels);
+  follow(this, [this] { refresh(false); });
   const auto observe = [](const char* name, NotificationHandler handler) {
     NotificationCenter::shared()->observe(name, std::move(handler));
   };
@@ -75,15 +79,9 @@ void MakeSoldiersLayer::addClasses() {
     buttons->addChild(classes_[i]);
     parts::sprite(strip, GetSoldierFrame(soldier), {x, 65});
     counts_[i] = parts::text(strip, "", {x, 10}, 10);
-    if (const int level = this->level(i)) {
-      parts::sprite(strip, "level_bg.png", {x - 29, 97});
-      parts::title(strip, std::to_string(level), "font_chn_20.fnt", {x - 29, 97});
-      const int magicka = ArmyRules::trainingPrice(soldier, level).magicka;
-      parts::title(strip, std::to_string(magicka), "font_chn_20.fnt", {x + 25, 33}, parts::kRight);
-      parts::sprite(strip, "item_magicka.png", {x + 33, 33}, 0.6f);
-    } else {
-      parts::sprite(strip, "lock.png", {x - 29, 97});
-    }
+    levels_[i] = Node::create();
+    levels_[i]->setPosition(x, 0);
+    strip->addChild(levels_[i]);
     const auto tell = [soldier] {
       playWAV("Sound/btn_click.wav");
       MakeSoldiersDetailsLayer::createWithSoldier(soldier, false)->open();
@@ -98,16 +96,33 @@ void MakeSoldiersLayer::addClasses() {
   addChild(view);
 }
 
+/// The class's level and what a soldier costs, or a lock.
+void MakeSoldiersLayer::showLevels() {
+  for (int i = 0; i < 6; ++i) {
+    Node* card = levels_[i];
+    card->removeAllChildren();
+    if (const int level = this->level(i)) {
+      parts::sprite(card, "level_bg.png", {-29, 97});
+      parts::title(card, std::to_string(level), "font_chn_20.fnt", {-29, 97});
+      const int magicka = ArmyRules::trainingPrice(Property::FirstSoldier + i, level).magicka;
+      parts::title(card, std::to_string(magicka), "font_chn_20.fnt", {25, 33}, parts::kRight);
+      parts::sprite(card, "item_magicka.png", {33, 33}, 0.6f);
+    } else {
+      parts::sprite(card, "lock.png", {-29, 97});
+    }
+  }
+}
+
 void MakeSoldiersLayer::addChoice() {
-  const auto addShopButton = [this](Vec2 place, std::vector<int> goods) {
+  const auto addShopButton = [this](float y, std::vector<int> goods) {
     const auto open = [goods] {
       playWAV("Sound/btn_click.wav");
       OpenQuickShop(goods);
     };
-    parts::button(getMenu(), "btn_add", place, call(this, open));
+    return parts::button(getMenu(), "btn_add", {0, y}, call(this, open));
   };
-  addShopButton({150, 270}, {20001, 20002, 20003});
-  addShopButton({135, 90}, {20111, 20110, 20109, 20108});
+  buyRecruits_ = addShopButton(270, {20001, 20002, 20003});
+  buyMagicka_ = addShopButton(90, {20111, 20110, 20109, 20108});
   parts::sprite(this, "item_magicka.png", {50, 90});
   cost_ = parts::title(this, "", "font_brown_20.fnt", {70, 90}, parts::kLeft);
   parts::sprite(this, "item_carrying.png", {172, 90});
@@ -124,13 +139,14 @@ void MakeSoldiersLayer::addChoice() {
 void MakeSoldiersLayer::choose(int index) {
   chosen_ = index;
   for (int i = 0; i < 6; ++i) i == index ? classes_[i]->selected() : classes_[i]->unselected();
-  price_ = ArmyRules::trainingPrice(Property::FirstSoldier + index, std::max(level(index), 1));
-  perSoldier_->setString(std::to_string(price_.recruits));
   picker_->setValue(0);
   refreshAll();
 }
 
 void MakeSoldiersLayer::refresh(bool recolour) {
+  const ArmyRules::Price price =
+      ArmyRules::trainingPrice(Property::FirstSoldier + chosen_, std::max(level(chosen_), 1));
+  perSoldier_->setString(std::to_string(price.recruits));
   const auto* army = playerData<MilitaryAffairsManager>();
   const int cap = int(playerData<LordDataManage>()->GetModuleProperty(Property::TroopCap));
   const int room = ArmyRules::trainingRoom(army->getArmyList(), cap);
@@ -151,18 +167,20 @@ void MakeSoldiersLayer::refresh(bool recolour) {
   }
 
   // The count goes down to what magicka and troop cap allow.
-  picker_->setMaximum(recruits / price_.recruits);
+  picker_->setMaximum(recruits / price.recruits);
   const int wanted = picker_->getValue();
-  const int affordable = price_.magicka > 0 ? magicka / price_.magicka : wanted + 1;
+  const int affordable = price.magicka > 0 ? magicka / price.magicka : wanted + 1;
   picker_->setValue(std::min({wanted, affordable, room}));
   const int count = picker_->getValue();
-  cost_->setString(std::to_string(count * price_.magicka));
+  cost_->setString(std::to_string(count * price.magicka));
   if (recolour) {
-    const bool allSpent = wanted == affordable && wanted * price_.magicka == magicka;
+    const bool allSpent = wanted == affordable && wanted * price.magicka == magicka;
     cost_->setColor(wanted > 0 && (wanted > affordable || allSpent) ? colors::red : colors::white);
     troops_->setColor(room == 0 || wanted > room ? colors::red : colors::black);
   }
   count_->setString(std::to_string(count) + "/" + std::to_string(picker_->getMaximum()));
+  buyRecruits_->setPositionX(recruits_->getBoundingBox().maxX() + 15);
+  buyMagicka_->setPositionX(cost_->getBoundingBox().maxX() + 18);
   const bool researched = level(chosen_) > 0;
   picker_->setEnabled(researched);
   train_->setEnabled(researched && recruits > 0 && room > 0);

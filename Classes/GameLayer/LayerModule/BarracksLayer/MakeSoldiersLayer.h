@@ -18,6 +18,7 @@ class MakeSoldiersLayer : public WindowLayer {
 
  private:
   void addClasses();
+  void showLevels();
   void addChoice();
   void choose(int index);
   /// The colours tell what bounded the player's choice: they stay while only time passes.
@@ -29,11 +30,11 @@ class MakeSoldiersLayer : public WindowLayer {
   int level(int index) const;
 
   int serial_ = 0, chosen_ = 0;
-  ArmyRules::Price price_;
   std::array<eng::Ref<MenuItemButton>, 6> classes_;
+  std::array<eng::Ref<eng::Node>, 6> levels_;  // on the classes
   std::array<eng::Ref<LabelTTFAutoResize>, 6> counts_;
   eng::Ref<LabelTTFAutoResize> recruits_, growth_, troops_;
   eng::Ref<eng::BitmapLabel> cost_, perSoldier_, count_;
   eng::Ref<CountPicker> picker_;
-  eng::Ref<MenuItemButton> train_;
+  eng::Ref<MenuItemButton> train_, buyRecruits_, buyMagicka_;
 };

@@ -29,11 +29,12 @@ void TroopPicker::addRow(int index) {
   row.picker = CountPicker::create(190, 10, call(this, [this, index] { this->changed(index); }));
   row.picker->setPosition(173, y);
   list->addChild(row.picker);
-  row.count = parts::title(list, "", "font_brown_20.fnt", {262, y - 16}, parts::kRight);
-  parts::sprite(list, "item_carrying.png", {255, y + 16}, 0.5f);
-  parts::title(list, std::to_string(ArmyRules::weight(soldier)), "font_brown_20.fnt", {245, y + 16},
+  // Beside the slider, whose sword would cover them.
+  row.name = parts::text(list, "", {308, y + 9}, 11, parts::kLeft);
+  row.count = parts::title(list, "", "font_brown_20.fnt", {308, y - 9}, parts::kLeft);
+  parts::title(list, std::to_string(ArmyRules::weight(soldier)), "font_brown_20.fnt", {378, y - 9},
                parts::kRight);
-  row.name = parts::text(list, "", {314, y}, 11, parts::kLeft);
+  parts::sprite(list, "item_carrying.png", {386, y - 9}, 0.5f);
 }
 
 void TroopPicker::setTroops(const ArmyRules::Troops& available, int limit) {

@@ -200,10 +200,10 @@ Node* BattleReportLayer::createGoods() {
   for (size_t i = 0; i < goods.size(); ++i) {
     const int id = goods[i].id, count = goods[i].count;
     const float x = kWidth * float(i) + 18;
-    const auto tell = [id](Node* button) {
-      Director::shared()->getRunningScene()->removeChildByTag(ItemShowLayer::kTag);
+    const auto tell = [this, id](Node* button) {
+      removeChildByTag(ItemShowLayer::kTag);
       if (id == Property::Experience || id == Property::Magicka || id == Property::Gold) return;
-      if (!GoodsRules::isEquipment(id)) return ItemShowLayer::create(id)->showOnScreen(button);
+      if (!GoodsRules::isEquipment(id)) return ItemShowLayer::create(id)->showOnWindow(this, button, 70);
       EquipShowLayer* card = EquipShowLayer::createFromSceneFile({.id = id}, false, nullptr, false);
       card->setOperateTitleDelegate(LocalizedString("确定", "确定"), {});
       card->showOnScreen(button);

@@ -4,6 +4,7 @@
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/EquipDecomposeLayer.h"
+#include "GameLayer/LayerModule/BlacksmithLayer/EquipRefreshLayer.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/EquipStrengthenLayer.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/GemCombineLayer.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/SellEquipLayer.h"
@@ -20,7 +21,7 @@ bool BlacksmithLayer::init(int serial) {
            {LocalizedString("强化", "按钮标题"), [] { return (Node*)EquipStrengthenLayer::create(); }, true},
            {LocalizedString("分解", "按钮标题"), [] { return (Node*)EquipDecomposeLayer::create(); }, true}},
           {21, 250}, {0, -2});
-  netModule<CityBuildingNetModule>()->SmithDataRefresh(0);
+  EquipRefreshLayer::ask();
   return true;
 }
 

@@ -8,6 +8,7 @@
 #include "GameClass/Rules/GoodsRules.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameClass/SubModule/StorageModule/StorageNetModule.h"
+#include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
@@ -42,9 +43,9 @@ bool GemCombineLayer::init() {
   grid_->onChoose(call(this, &GemCombineLayer::showGem));
   addChild(grid_);
   addPanel();
-  refresh();
-  if (!grid_->getCells().empty()) grid_->choose(0);
-  NotificationCenter::shared()->observe("COMBINE_GEM_BACK", call(this, &GemCombineLayer::refresh));
+  // While combined gems move, all stays as it was.
+  const auto findGems = [this] { return moving_ ? grid_->getCells() : CellGrid::goodsInBag(PropGem); };
+  follow(this, findGems, &GemCombineLayer::showCells);
   NotificationCenter::shared()->observe("CREATE_GEM_ANIMATE", call(this, &GemCombineLayer::createGemAnimate));
   return true;
 }
@@ -81,15 +82,13 @@ void GemCombineLayer::addPanel() {
                                  call(this, &GemCombineLayer::combine));
 }
 
-void GemCombineLayer::refresh() {
-  const auto* bag = playerData<StorageDataManage>();
-  std::vector<CellGrid::Cell> cells;
-  for (const int gem : bag->GetGoodListFromClass(PropGem)) cells.push_back({gem, bag->GetGoodCount(gem)});
+void GemCombineLayer::showCells(std::vector<CellGrid::Cell> cells) {
+  const int count = int(cells.size()), place = std::clamp(grid_->getChosen(), 0, std::max(count - 1, 0));
   contents_->setVisible(false);
   empty_->setVisible(cells.empty());
-  const int chosen = grid_->getChosen();
-  const bool stays = grid_->showCells(std::move(cells));
-  if (stays && chosen >= 0) grid_->choose(chosen);
+  grid_->showCells(std::move(cells));
+  // Where all of a gem were combined, the next level mostly lies.
+  if (count > 0) grid_->choose(grid_->getChosen() < 0 ? place : grid_->getChosen());
 }
 
 void GemCombineLayer::showGem(int index) {
@@ -116,6 +115,7 @@ void GemCombineLayer::combine() {
 
 /// The four meet, and what they become moves to its slot.
 void GemCombineLayer::createGemAnimate() {
+  moving_ = true;
   const Vec2 middle = (slots_[0]->getPosition() + slots_[3]->getPosition()) * 0.5f;
   for (Node* slot : slots_) {
     if (slot->getChildren().empty()) continue;
@@ -130,8 +130,9 @@ void GemCombineLayer::createGemAnimate() {
   made->setVisible(false);
   contents_->addChild(made, 100);
   made->runAction(sequence(delay(0.5f), call(made, [made] { made->setVisible(true); }),
-                           moveTo(0.8f, nextSlot_->getPosition()), call(made, [made] {
+                           moveTo(0.8f, nextSlot_->getPosition()), call(this, [this, made] {
                              made->removeFromParent();
-                             NotificationCenter::shared()->post("COMBINE_GEM_BACK");
+                             moving_ = false;
+                             showCells(CellGrid::goodsInBag(PropGem));
                            })));
 }

@@ -13,12 +13,13 @@ class GemCombineLayer : public eng::Layer {
 
  private:
   void addPanel();
-  void refresh();
+  void showCells(std::vector<CellGrid::Cell> cells);
   void showGem(int index);
   void combine();
   void createGemAnimate();
 
   int gem_ = 0;
+  bool moving_ = false;
   eng::Ref<CellGrid> grid_;
   eng::Ref<eng::Node> panel_, contents_;  // the contents are hidden while there is no gem
   eng::Ref<eng::Label> hint_, name_, attribute_, nextName_, nextAttribute_, empty_;

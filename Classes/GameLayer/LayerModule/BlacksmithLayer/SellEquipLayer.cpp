@@ -16,24 +16,26 @@ bool SellEquipLayer::init() {
   pieces->setPosition(17, 16);
   pieces->onPick(call(this, &SellEquipLayer::tapPiece));
   addChild(pieces);
-  refreshOffer();
-  NotificationCenter::shared()->observe("REFRESH_SMITH_BACK", call(this, &SellEquipLayer::refreshOffer));
+  // A piece's card stands over the other half, so that the player sees the next one.
+  const auto addPlace = [this](float x) {
+    Node* place = Node::create();
+    place->setPosition(x, 80);
+    addChild(place);
+    return place;
+  };
+  cardPlace_ = addPlace(241);
+  auto* offer = EquipRefreshLayer::create(addPlace(43));
+  offer->setPosition(215, 16);
+  addChild(offer);
   return true;
 }
 
-void SellEquipLayer::refreshOffer() {
-  clearTips();  // it may show a piece of the old one
-  if (offer_) offer_->removeFromParent();
-  offer_ = EquipRefreshLayer::create();
-  offer_->setPosition(215, 16);
-  addChild(offer_);
-}
-
-void SellEquipLayer::tapPiece(EquipInfo* piece, Node* cell) {
+void SellEquipLayer::tapPiece(EquipInfo* piece) {
   clearTips();
   if (!piece) return;
   const auto sell = [piece = Weak<EquipInfo>(piece)] {
     if (piece) netModule<StorageNetModule>()->CTS_SellEquipment(*piece);
   };
-  EquipShowLayer::showCompared(*piece, true, cell, LocalizedString("出售", "按钮"), call(this, sell), false);
+  EquipShowLayer::showCompared(*piece, true, cardPlace_, LocalizedString("出售", "按钮"), call(this, sell),
+                               false);
 }

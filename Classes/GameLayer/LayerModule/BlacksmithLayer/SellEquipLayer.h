@@ -9,8 +9,7 @@ class SellEquipLayer : public eng::Layer {
   bool init() override;
 
  private:
-  void refreshOffer();
-  void tapPiece(EquipInfo* piece, eng::Node* cell);
+  void tapPiece(EquipInfo* piece);
 
-  eng::Ref<eng::Node> offer_;
+  eng::Ref<eng::Node> cardPlace_;
 };

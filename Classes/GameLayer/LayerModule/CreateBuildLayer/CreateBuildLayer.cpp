@@ -4,6 +4,7 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/LayerModule/CreateBuildLayer/CreateBuildCell.h"
@@ -26,8 +27,7 @@ void CreateBuildLayer::onNodeLoaded(Node* node, SceneReader* reader) {
   WindowLayer::onNodeLoaded(node, reader);
   m_pLabelTitle->setString(LocalizedString("建造", "CreateBuildLayer-建造标题"));
   addBuildCells();
-  refreshLayer();
-  schedule(call(this, &CreateBuildLayer::refreshLayer), 0.5f);
+  follow(this, &CreateBuildLayer::refreshLayer);
   startGuide();
 }
 

@@ -5,6 +5,7 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/LayerModule/DetailsLayer/BuildingView.h"
@@ -15,8 +16,13 @@ using namespace eng;
 CommonBuildingDetailsLayer* CommonBuildingDetailsLayer::createWithBuilding(int serial) {
   auto* window = readScene<CommonBuildingDetailsLayer>("CommonBuildingDetailsLayer");
   window->serial_ = serial;
-  if (const BuildStruct* building = playerData<PlayerSceneData>()->GetCityBuildInfo(0, serial))
-    window->refreshLayer(building->type, building->level);
+  const auto read = [serial] {
+    const BuildStruct* building = playerData<PlayerSceneData>()->GetCityBuildInfo(0, serial);
+    return building ? BuildKey{building->type, building->level} : BuildKey{};
+  };
+  follow(window, read, [window](const BuildKey& building) {
+    if (building.id) window->refreshLayer(building.id, building.level);
+  });
   return window;
 }
 
@@ -39,6 +45,7 @@ void CommonBuildingDetailsLayer::refreshLayer(int type, int level) {
   m_pBuildingNameLabel->setString(name);
   m_pDescription->setString(ConvertNewline(description));
   ShowBuildingPicture(m_pBuildingIcon, type, level, {110, 96});
+  m_pProperties->removeAllChildren();
   m_pProperties->addChild(CreateBuildingValues(type, level));
   showsAds_ =
       type == BuildingType::Headquarters && GameAds::SharedInstance()->GetAdsType() == GameAds::kBanner;

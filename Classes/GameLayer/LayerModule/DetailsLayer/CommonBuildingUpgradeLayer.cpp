@@ -9,6 +9,7 @@
 #include "GameClass/LocalDataModule/TechnicData/LocalTechnicData.h"
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
@@ -45,8 +46,22 @@ const SceneBinding<CommonBuildingUpgradeLayer>& CommonBuildingUpgradeLayer::scen
 
 void CommonBuildingUpgradeLayer::onEnter() {
   WindowLayer::onEnter();
-  refreshLayer();
-  schedule(call(this, &CommonBuildingUpgradeLayer::updateButtonUpdate), 0.5f);
+  const auto read = [this] {
+    const BuildStruct* building = playerData<PlayerSceneData>()->GetCityBuildInfo(0, serial_);
+    const BuildKey next = building ? nextLevel(*building) : BuildKey{};
+    PlayerSceneData::Unmet unmet;
+    playerData<PlayerSceneData>()->BuildLevelEnable(next, unmet);
+    return std::tuple(building ? building->level : 0, GetBuildSeconds(next), unmet);
+  };
+  follow(this, read, &CommonBuildingUpgradeLayer::refreshLayer);
+  follow(this, &CommonBuildingUpgradeLayer::updateButtonUpdate);
+}
+
+/// The highest level has no next one.
+BuildKey CommonBuildingUpgradeLayer::nextLevel(const BuildStruct& building) {
+  const int highest =
+      localData<LocalBuildData>()->GetBuildLimitProperty(building.type, Property::HighestLevel);
+  return {building.type, std::min(building.level + 1, highest)};
 }
 
 void CommonBuildingUpgradeLayer::refreshLayer() {
@@ -54,9 +69,8 @@ void CommonBuildingUpgradeLayer::refreshLayer() {
   if (!building) return WindowLayer::close();
   type_ = building->type;
   level_ = building->level;
-  const auto* table = localData<LocalBuildData>();
-  nextLevel_ = std::min(level_ + 1, table->GetBuildLimitProperty(type_, Property::HighestLevel));
-  const BuildKey next{type_, nextLevel_};
+  const BuildKey next = nextLevel(*building);
+  nextLevel_ = next.level;
 
   m_pNextLevelTitle->setString(LocalizedFormat("下一等级 %d", "建筑升级-下一等级", {nextLevel_}));
   m_pNextLevelBuildingName->setString(LocalDataManage::SharedIntance()->GetPropertyName(type_, "GameIDName"));
@@ -75,7 +89,6 @@ void CommonBuildingUpgradeLayer::refreshLayer() {
                 price_.money == Property::Magicka ? "resource_magicka.png" : "resource_gold.png", {98, 20},
                 0.7f)
       ->setTag(1);
-  updateButtonUpdate();
 }
 
 void CommonBuildingUpgradeLayer::showNeeds() {

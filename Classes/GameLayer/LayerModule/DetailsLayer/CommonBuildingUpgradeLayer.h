@@ -1,5 +1,6 @@
 #pragma once
 
+#include "GameClass/SubModule/BuildingDataModule/CityRecords.h"
 #include "GameLayer/GeneralLayer/WindowLayer.h"
 #include "GameLayer/LayerModule/DetailsLayer/BuildingView.h"
 #include "engine/text/BitmapLabel.h"
@@ -14,10 +15,12 @@ class CommonBuildingUpgradeLayer : public WindowLayer, public eng::SceneFileRoot
   bool init() override { return WindowLayer::init(); }
   static const eng::SceneBinding<CommonBuildingUpgradeLayer>& sceneBinding();
   void onEnter() override;
-  /// Brings the building's menu back.
+  /// By the player: brings the building's menu back. After an order `WindowLayer::close` is used, as the
+  /// answer brings the menu.
   void close() override;
 
  private:
+  static BuildKey nextLevel(const BuildStruct& building);
   void refreshLayer();
   void showNeeds();
   void showUnlockedSoldiers();

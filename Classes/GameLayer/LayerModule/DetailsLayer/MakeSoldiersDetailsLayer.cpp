@@ -11,9 +11,11 @@
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
+#include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
+#include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/DetailsLayer/BuildingView.h"
 #include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
@@ -45,11 +47,25 @@ constexpr Value kValues[] = {
 MakeSoldiersDetailsLayer* MakeSoldiersDetailsLayer::createWithSoldier(int soldier, bool forResearch) {
   auto* window = readScene<MakeSoldiersDetailsLayer>("MakeSoldiersDetailsLayer");
   window->soldier_ = soldier;
-  window->level_ = playerData<MilitaryAffairsManager>()->GetCurArmClassLevel(soldier);
   window->forResearch_ = forResearch;
-  window->fillValues();
-  if (forResearch) window->fillResearch();
+  if (forResearch) window->addResearch();
+  const auto read = [soldier] {
+    const int level = playerData<MilitaryAffairsManager>()->GetCurArmClassLevel(soldier);
+    const PrimaryKey next{soldier, ArmyRules::kSoldierResearch, level + 1};
+    auto* city = playerData<PlayerSceneData>();
+    PlayerSceneData::Unmet unmet;
+    if (level < ArmyRules::kHighestLevel) city->technicLevelEnable(next, unmet);
+    return std::tuple(level, unmet, CityRules::researchSeconds(city->GetModuleDoubleProList(), next));
+  };
+  follow(window, read, &MakeSoldiersDetailsLayer::refresh);
+  if (forResearch) follow(window, &MakeSoldiersDetailsLayer::updateButtonTechnic);
   return window;
+}
+
+void MakeSoldiersDetailsLayer::refresh() {
+  level_ = playerData<MilitaryAffairsManager>()->GetCurArmClassLevel(soldier_);
+  fillValues();
+  if (forResearch_) fillResearch();
 }
 
 const SceneBinding<MakeSoldiersDetailsLayer>& MakeSoldiersDetailsLayer::sceneBinding() {
@@ -92,10 +108,11 @@ void MakeSoldiersDetailsLayer::fillValues() {
     };
     const std::string row = "m_pProperty" + std::to_string(i + 1);
     const int now = at(level_), gain = at(next) - now, top = at(highest);
-    SetProgressBarLength(childNamed<NineSlice>(this, row + "Bar"), GetFraction(now, top), nullptr);
+    const auto* back = childNamed<NineSlice>(this, row + "BarBg");
+    SetProgressBarLength(childNamed<NineSlice>(this, row + "Bar"), GetFraction(now, top), back);
     auto* upgradeBar = childNamed<NineSlice>(this, row + "UpgradeBar");
     upgradeBar->setVisible(showsNext);
-    if (showsNext) SetProgressBarLength(upgradeBar, GetFraction(now + gain, top), nullptr);
+    if (showsNext) SetProgressBarLength(upgradeBar, GetFraction(now + gain, top), back);
     const bool grows = showsNext && (value.alwaysGrows || level_ == 0);
     childNamed<BitmapLabel>(this, row + "Label")
         ->setString(grows ? LocalizedFormat(value.textWithGain, value.gainComment, {now, gain})
@@ -103,35 +120,32 @@ void MakeSoldiersDetailsLayer::fillValues() {
   }
 }
 
+void MakeSoldiersDetailsLayer::addResearch() {
+  auto* button = getChildByTag<ControlButton>(kResearch);
+  UseBMFontForControlButton(button, "font_chn_28.fnt");
+  parts::sprite(button, "resource_magicka.png", {106, 27}, 0.7f);
+  scheduleOnce(call(this, [button] { GuideRegister::sharedInstance()->offer(29, button); }), 0.5f);
+}
+
 void MakeSoldiersDetailsLayer::fillResearch() {
-  if (level_ >= ArmyRules::kHighestLevel) return;
+  const bool canRise = level_ < ArmyRules::kHighestLevel;
+  for (const int tag : {kTimeIcon, kTime, kNeeds, kResearch, kNeedsIcon})
+    getChildByTag(tag)->setVisible(canRise);
+  if (!canRise) return;
   const PrimaryKey key{soldier_, ArmyRules::kSoldierResearch, level_ + 1};
   auto* city = playerData<PlayerSceneData>();
-  getChildByTag(kTimeIcon)->setVisible(true);
-  auto* time = getChildByTag<BitmapLabel>(kTime);
-  time->setVisible(true);
-  time->setString(converSecondsToString(CityRules::researchSeconds(city->GetModuleDoubleProList(), key)));
+  getChildByTag<BitmapLabel>(kTime)->setString(
+      converSecondsToString(CityRules::researchSeconds(city->GetModuleDoubleProList(), key)));
 
   PlayerSceneData::Unmet unmet;
   const bool allowed = city->technicLevelEnable(key, unmet);
   getChildByTag(kNeedsIcon)->setVisible(!allowed);
-  auto* needsLabel = getChildByTag<Label>(kNeeds);
-  needsLabel->setVisible(!allowed);
-  needsLabel->setString(GetNeedsText(unmet));
+  getChildByTag<Label>(kNeeds)->setString(GetNeedsText(unmet));
 
   auto* button = getChildByTag<ControlButton>(kResearch);
-  UseBMFontForControlButton(button, "font_chn_28.fnt");
   cost_ = localData<LocalTechnicData>()->GetGraduateSingleProperty(key, Property::Magicka);
   SetControlButtonTitle(button, std::to_string(cost_));
-  button->setVisible(true);
   button->setEnabled(allowed);
-  Sprite* icon = Sprite::createWithFrameName("resource_magicka.png");
-  icon->setPosition(90, 27);
-  icon->setScale(0.7f);
-  button->addChild(icon);
-  updateButtonTechnic();
-  schedule(call(this, &MakeSoldiersDetailsLayer::updateButtonTechnic), 0.5f);
-  scheduleOnce(call(this, [button] { GuideRegister::sharedInstance()->offer(29, button); }), 0.5f);
 }
 
 void MakeSoldiersDetailsLayer::updateButtonTechnic() {

@@ -16,6 +16,8 @@ class MakeSoldiersDetailsLayer : public WindowLayer, public eng::SceneFileRoot<M
   static const eng::SceneBinding<MakeSoldiersDetailsLayer>& sceneBinding();
 
  private:
+  void addResearch();
+  void refresh();
   void fillValues();
   void fillResearch();
   void updateButtonTechnic();

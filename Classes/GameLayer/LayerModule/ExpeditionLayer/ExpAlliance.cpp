@@ -7,6 +7,7 @@
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
+#include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
@@ -22,29 +23,28 @@ bool ExpAlliance::init() {
                               {"操作", "", 381}});
   addChild(list_);
   AllianceInfoDataManage::GetIntance()->ClearAllianceTroopDispatch();
-  AllianceInfoDataManage::GetIntance()->setDelegate(this);
-  load();
+  follow(this, &ExpAlliance::findRequests, &ExpAlliance::show);
   return true;
 }
 
-void ExpAlliance::aDataRetrieved(Codes& codes) {
-  const int type = codes[kAllianceDataType];
-  if (type == AllianceHelpRequests) CustomIndicator::sharedInstance()->StopRunning();
-  if (type == AllianceOwn || type == AllianceHelpRequests) load();
-}
-
-void ExpAlliance::load() {
+std::vector<ATroopDispatch> ExpAlliance::findRequests() {
   auto* alliances = AllianceInfoDataManage::GetIntance();
   AllianceInfo own;
-  if (alliances->GetAInfo(own) != 0 || own.id == 0) return;
-  if (alliances->GetAllianceTroopDispatch(requests_) != 0)
-    return CustomIndicator::sharedInstance()->StartRunningWithoutText();
-  std::vector<int> players;
-  std::erase_if(requests_, [](const ATroopDispatch& request) {
+  std::vector<ATroopDispatch> requests;
+  if (alliances->GetAInfo(own) != 0 || own.id == 0) return requests;
+  if (alliances->GetAllianceTroopDispatch(requests) != 0 && !std::exchange(waits_, true))
+    CustomIndicator::sharedInstance()->StartRunningWithoutText();  // until the answer
+  std::erase_if(requests, [](const ATroopDispatch& request) {
     return int(request.player) == GeneralDataManage::sharedInstance()->GetPlayID();
   });
-  for (const ATroopDispatch& request : requests_) players.push_back(int(request.player));
+  return requests;
+}
+
+void ExpAlliance::show(const std::vector<ATroopDispatch>& requests) {
+  requests_ = requests;
   refresh();
+  std::vector<int> players;
+  for (const ATroopDispatch& request : requests_) players.push_back(int(request.player));
   // Whether they may be helped, and where they live, can have changed.
   if (!players.empty()) FetchPlayers(players, call(this, &ExpAlliance::refresh));
 }

@@ -7,13 +7,13 @@
 #include "GameClass/SubModule/MilitaryModule/BattleDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
-#include "engine/base/NotificationCenter.h"
 
 using namespace eng;
 
@@ -40,9 +40,12 @@ bool ExpOptionLayer::init() {
   picker_ = TroopPicker::create({410, 168}, call(this, &ExpOptionLayer::troopsChanged));
   picker_->setPosition(19, 25);
   addChild(picker_);
-  refresh();
   // An attack on the city leaves fewer soldiers to choose from.
-  NotificationCenter::shared()->observe("MAIN_VIEW_REFRESH", call(this, &ExpOptionLayer::refresh));
+  const auto read = [] {
+    return std::tuple(playerData<MilitaryAffairsManager>()->getArmyList(), lordValue(Property::Command),
+                      playerData<BattleDataManage>()->GetBattleCount(), lordValue(Property::Marches));
+  };
+  follow(this, read, &ExpOptionLayer::refresh);
   auto* guide = GuideRegister::sharedInstance();
   guide->offer(45, target);
   guide->offer(47, picker_->getPlusButton(0));

@@ -11,6 +11,7 @@
 #include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
+#include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpTargetLayer.h"
@@ -48,8 +49,7 @@ bool PlayerList::init(Kind kind) {
   AllianceInfoDataManage::GetIntance()->InOneAllianceWith(0);  // asks for what a choice needs to know
   if (kind == Enemies) netModule<BarbackNetModule>()->CTS_ReqPlayerList(0);
   netModule<BarbackNetModule>()->CTS_RequestAllBattleRelationList(2);
-  update();
-  schedule(call(this, &PlayerList::update), 0.5f);
+  follow(this, &PlayerList::update);
   return true;
 }
 

@@ -242,7 +242,6 @@ void MainCityLayer::refreshLayer() {
   refreshOfferWall();
   refreshAvatar();
   userLevel_->setString(std::to_string(lordValue(Property::LordLevel)));
-  cityLevel_->setString(std::to_string(cityValue(Property::CityLevel)));
 
   const int cap = storageCap();
   const struct {
@@ -262,8 +261,17 @@ void MainCityLayer::refreshLayer() {
   refreshConstructButton();
 }
 
+void MainCityLayer::makeRoomForPlacing(bool placing) {
+  isPlacing_ = placing;
+  for (Node* child : getChildren())
+    if (dynamic_cast<ControlButton*>(child) && child->getPositionY() > getContentSize().height / 2)
+      child->setVisible(!placing);
+  updateGlory_->setVisible(!placing);
+  refreshOfferWall();
+}
+
 void MainCityLayer::refreshOfferWall() {
-  offerWall_->setVisible(GameAds::SharedInstance()->GetAdsType() == GameAds::kOfferWall);
+  offerWall_->setVisible(!isPlacing_ && GameAds::SharedInstance()->GetAdsType() == GameAds::kOfferWall);
 }
 
 void MainCityLayer::refreshAvatar() {
@@ -300,6 +308,7 @@ void MainCityLayer::refreshGloryAndActionNode() {
   SetProgressBarLength(mobilityBar_, std::min(GetFraction(mobility, cap), 1.f), mobilityBack_);
   mobility_->setString(std::to_string(mobility) + "/" + std::to_string(cap));
 
+  cityLevel_->setString(std::to_string(cityValue(Property::CityLevel)));
   const Glory glory;
   moveBar(gloryBar_, glory.sound, glory.needed, gloryBack_);
   moveBar(allGloryBar_, glory.all, glory.needed, gloryBack_);

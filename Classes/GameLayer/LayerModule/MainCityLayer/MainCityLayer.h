@@ -29,6 +29,8 @@ class MainCityLayer : public eng::Layer,
   void refreshLayer();
   /// Mobility, glory, and whether the city can rise.
   void refreshGloryAndActionNode();
+  /// While a building is placed, its buttons may lie below those of the screen's upper half: these go.
+  void makeRoomForPlacing(bool placing);
 
   eng::Node* getButtonMail() const;
   eng::Node* getButtonTask() const;
@@ -65,7 +67,7 @@ class MainCityLayer : public eng::Layer,
   eng::Ref<eng::Menu> bottomMenu_, offerWall_;
   eng::Ref<eng::Sprite> shownSign_, hiddenSign_;
   eng::Vec2 expeditionPlace_, worldPlace_;  ///< with the construct button beside them
-  bool isHidden_ = false;
+  bool isHidden_ = false, isPlacing_ = false;
 };
 
 using MainCityLayerLoader = eng::LoaderOf<MainCityLayer>;

@@ -8,6 +8,7 @@
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameFunction.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
+#include "GameLayer/LayerModule/MainCityLayer/MainCityLayer.h"
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 #include "GameLayer/LayerModule/MainMapLayer/PopMenuManager.h"
 #include "engine/action/Action.h"
@@ -97,6 +98,7 @@ void BuildingPlacement::addMenu() {
   });
   confirm_ = addButton("confirm_new_build.png", "confirm_new_build_gray.png", 1, [this] { confirm(); });
   map_.getMainMap()->addChild(menu_, 1001, 998);
+  if (auto* screen = MainCityLayer::current()) screen->makeRoomForPlacing(true);
   updateMenuPosition();
 }
 
@@ -128,6 +130,7 @@ void BuildingPlacement::removeTemp() {
   map_.hideArrows();
   menu_->removeFromParent();
   menu_ = nullptr;
+  if (auto* screen = MainCityLayer::current()) screen->makeRoomForPlacing(false);
 }
 
 void BuildingPlacement::addNewBuildBack(int serial) {

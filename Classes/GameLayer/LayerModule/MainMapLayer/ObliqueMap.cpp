@@ -101,6 +101,7 @@ void ObliqueMap::onEnter() {
   observe("ADD_NEW_BUILD_BACK", [this](int serial) { placement_.addNewBuildBack(serial); });
   observe("CANCEL_UPGRADE_BACK", [this](int serial) { placement_.CancelUpgradeBack(serial); });
   observe("UPDATE_SUCCESS_BACK", [this](int serial) { timers_.updateBuildImage(serial); });
+  // The buttons around a building
   observe("CREATE_BTN_LIST", [this](int serial) { createBtnList(serial); });
   CGeneralLayerManage::SharedIntance()->addDelegate(this);
 }

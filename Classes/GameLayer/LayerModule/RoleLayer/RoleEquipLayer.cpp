@@ -4,11 +4,11 @@
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/SubModule/LordModule/LordDataNetModule.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
+#include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/SceneFile.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/LayerModule/EquipShowLayer/EquipShowLayer.h"
-#include "engine/base/NotificationCenter.h"
 #include "engine/ui/Menu.h"
 
 using namespace eng;
@@ -40,11 +40,16 @@ void RoleEquipLayer::onNodeLoaded(Node*, SceneReader*) {
   pieces->setPosition(196, 16);
   pieces->onPick(call(this, &RoleEquipLayer::tapPiece));
   addChild(pieces);
-  showWorn();
+  const auto readWorn = [] {
+    std::map<int, int> worn;
+    for (const auto& [slot, piece] : playerData<StorageDataManage>()->GetLordEquipList())
+      worn[slot] = piece->id;
+    return worn;
+  };
+  follow(this, readWorn, &RoleEquipLayer::showWorn);
   chooseSlot(slotButton(kFirstShown));
   // Its pop-up opens with the page, once that stands in its window.
   if (!pieces->getCells().empty()) scheduleOnce(call(this, [this] { tapSlot(slotButton(kFirstShown)); }), 0);
-  NotificationCenter::shared()->observe("EQUIP_TO_ROLE_BACK", call(this, &RoleEquipLayer::showWorn));
 }
 
 MenuItemImage* RoleEquipLayer::slotButton(int slot) const {
@@ -54,12 +59,11 @@ MenuItemImage* RoleEquipLayer::slotButton(int slot) const {
   return nullptr;
 }
 
-void RoleEquipLayer::showWorn() {
-  const auto worn = playerData<StorageDataManage>()->GetLordEquipList();
+void RoleEquipLayer::showWorn(const std::map<int, int>& worn) {
   for (int slot = 1; slot <= kSlots; ++slot) {
     MenuItemImage* button = slotButton(slot);
     const auto piece = worn.find(slot);
-    const int id = piece == worn.end() ? 0 : piece->second->id;
+    const int id = piece == worn.end() ? 0 : piece->second;
     button->setNormalImage(Sprite::createWithFrameName(GetCellFrame(id, false)));
     button->setSelectedImage(Sprite::createWithFrameName(GetCellFrame(id, true)));
     button->removeChildByTag(kPictureTag);

@@ -18,7 +18,7 @@ class RoleEquipLayer : public eng::Layer,
   static constexpr int kSlots = 7;
   static int slotOf(const eng::Node* button) { return button->getTag() - 10; }
   eng::MenuItemImage* slotButton(int slot) const;
-  void showWorn();
+  void showWorn(const std::map<int, int>& worn);  // ids by slot
   void chooseSlot(eng::MenuItemImage* button);
   void tapSlot(eng::Node* button);
   void tapPiece(EquipInfo* piece, eng::Node* cell);

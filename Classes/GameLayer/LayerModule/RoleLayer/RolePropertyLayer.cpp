@@ -8,11 +8,13 @@
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/LordData/LocalLordData.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/LordModule/LordDataNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameFunction.h"
+#include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/SceneFile.h"
@@ -31,6 +33,10 @@ static constexpr int kPointsOffset = Property::AttackPoints - Property::Attack;
 
 static int lordValue(int property) {
   return int(playerData<LordDataManage>()->GetModuleProperty(property));
+}
+
+static int cityLevel() {
+  return int(playerData<PlayerSceneData>()->GetModuleProperty(Property::CityLevel));
 }
 
 /// What the points of an attribute give.
@@ -84,22 +90,26 @@ const SceneBinding<RolePropertyLayer>& RolePropertyLayer::sceneBinding() {
 
 void RolePropertyLayer::onNodeLoaded(Node*, SceneReader*) {
   SetControlBtnSwallowAndPriority(getChildren(), true, -129);
-  showPlayer();
+  addPlayer();
   addAttributes();
-  addPointRefresh();
+  const auto read = [] {
+    return std::tuple(playerData<LordDataManage>()->GetModuleDoubleProList(),
+                      playerData<MilitaryAffairsManager>()->GetArmsCountByType(ArmsAtHome), cityLevel());
+  };
+  follow(this, read, [this] {
+    showPlayer();
+    addPointRefresh();
+  });
 
   Menu* menu = Menu::create();
   parts::button(menu, "btn_small_null", {358, 230}, call(this, &RolePropertyLayer::openPointReset),
                 LocalizedString("洗点", "洗点"));
   addChild(menu);
 
-  auto* center = NotificationCenter::shared();
-  for (const char* event : {"ADD_POINT_BACK", "RESET_POINT_BACK"})
-    center->observe(event, call(this, &RolePropertyLayer::addPointRefresh));
-  center->observe("MODIFY_ICON_BACK", call(this, &RolePropertyLayer::refreshIcon));
+  NotificationCenter::shared()->observe("MODIFY_ICON_BACK", call(this, &RolePropertyLayer::refreshIcon));
 }
 
-void RolePropertyLayer::showPlayer() {
+void RolePropertyLayer::addPlayer() {
   constexpr Size kExperienceBar{160, 21};
   const PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo();
   const int player = GeneralDataManage::sharedInstance()->GetPlayID();
@@ -108,27 +118,30 @@ void RolePropertyLayer::showPlayer() {
   icon_->setScale(0.85f);
   addChild(icon_, 3);
   addEditStrip();
+  experience_ = ProgressBarLayer::create(kExperienceBar, 0, 1, 0);
+  experience_->setPosition(30, 173);
+  addChild(experience_);
+  m_labExp->setZOrder(2);
+  m_labIDValue->setString(std::to_string(player));
+  m_labNameValue->setString(playerData<LordDataManage>()->GetModuleStringProperty(Property::Name));
+  AllianceInfoDataManage::GetIntance()->setDelegate(this);
+  showAlliance();
+}
 
+void RolePropertyLayer::showPlayer() {
   const int level = lordValue(Property::LordLevel), experience = lordValue(Property::Experience);
   const int needed =
       localData<LocalLordData>()->GetSingleProperty({5300, level}, Property::NextLevelExperience);
-  auto* bar = ProgressBarLayer::create(kExperienceBar, experience, needed, experience);
-  bar->setPosition(30, 173);
-  addChild(bar);
-  m_labExp->setZOrder(2);
+  experience_->updateProgress(experience, needed, experience);
   m_labExp->setString(LocalizedFormat("经验:%d/%d", "", {experience, needed}));
 
   const auto* army = playerData<MilitaryAffairsManager>();
-  m_labIDValue->setString(std::to_string(player));
-  m_labNameValue->setString(playerData<LordDataManage>()->GetModuleStringProperty(Property::Name));
   m_labLevelValue->setString(std::to_string(level));
   m_labPositionValue->setString(std::to_string(lordValue(Property::MapX)) + "/" +
                                 std::to_string(lordValue(Property::MapY)));
   m_labTotalArmyValue->setString(std::to_string(army->GetArmsCountByType(ArmsAtHome)) + "/" +
                                  std::to_string(lordValue(Property::TroopCap)));
-  if (own) m_labCityLevelValue->setString(std::to_string(own->cityLevel));
-  AllianceInfoDataManage::GetIntance()->setDelegate(this);
-  showAlliance();
+  m_labCityLevelValue->setString(std::to_string(cityLevel()));
 }
 
 void RolePropertyLayer::showAlliance() {

@@ -30,6 +30,7 @@ class RolePropertyLayer : public eng::Layer,
     eng::Ref<PopupActiveAreaView> tip;
   };
 
+  void addPlayer();
   void showPlayer();
   void showAlliance();
   void addAttributes();
@@ -43,6 +44,7 @@ class RolePropertyLayer : public eng::Layer,
   std::array<Attribute, 5> attributes_;
   int scale_ = 1000;  // of all their bars; it only grows
   eng::Ref<DownIcon> icon_;
+  eng::Ref<ProgressBarLayer> experience_;
   eng::Ref<eng::MenuItem> m_btnAvatar;
   eng::Ref<eng::Label> m_labIDValue, m_labNameValue, m_labPositionValue, m_labAllianceValue,
       m_labTotalArmyValue, m_labCityLevelValue, m_labLevelValue;

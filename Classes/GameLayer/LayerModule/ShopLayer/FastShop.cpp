@@ -14,11 +14,11 @@
 #include "GameClass/SubModule/StorageModule/StorageNetModule.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
-#include "engine/base/NotificationCenter.h"
 
 using namespace eng;
 
@@ -31,7 +31,6 @@ bool FastShop::init(const std::vector<int>& ids) {
   if (!WindowLayer::init(LocalizedString("快速购买", "标题"), {320, 220}, kPriority)) return false;
   ids_ = ids;
   if (ids_.empty()) return true;
-  NotificationCenter::shared()->observe("OPERATE_GOODS_BACK", call(this, &FastShop::refresh));
 
   Sprite* line = parts::sprite(this, "dividing_line.png", {160, 94});
   line->setScaleX(270 / line->getContentSize().width);
@@ -63,6 +62,12 @@ bool FastShop::init(const std::vector<int>& ids) {
   addChild(chosenCell_);
   addGoodRow();
   choose(buttons_.front());
+  const auto countGoods = [ids] {
+    std::vector<int> counts;
+    for (const int id : ids) counts.push_back(playerData<StorageDataManage>()->GetGoodCount(id));
+    return counts;
+  };
+  follow(this, countGoods, &FastShop::refresh);
   return true;
 }
 

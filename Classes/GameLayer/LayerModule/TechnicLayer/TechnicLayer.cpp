@@ -3,6 +3,7 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
@@ -44,10 +45,9 @@ void TechnicLayer::onNodeLoaded(Node* node, SceneReader* reader) {
       ->setString(LocalizedString("立刻完成研究：", "TechnicLayer -- 立刻完成研究"));
   SetControlButtonTitle(getChildByTag<ControlButton>(kSpeedUp), LocalizedString("加速", "状态栏标题"));
   addSoldierCell();
-  refreshLayer();
-  schedule(call(this, &TechnicLayer::refreshLayer), 0.5f);
+  follow(this, &TechnicLayer::refreshLayer);
   NotificationCenter::shared()->observe("TECHNIC_SOLDIER_CELLS_REFRESH",
-                                        call(this, &TechnicLayer::refreshCells));
+                                        call(this, &TechnicLayer::researched));
 }
 
 void TechnicLayer::addSoldierCell() {
@@ -59,11 +59,11 @@ void TechnicLayer::addSoldierCell() {
     strip->addChild(cell, 0, i);
   }
   strip->setContentSize({kGap + (kWidth + kGap) * 6, 180});
-  cells_ = ScrollView::create(Size{406, 180}, strip);
-  cells_->setDirection(ScrollDirection::Horizontal);
-  cells_->setTouchPriority(getTouchPriority() - 1);
-  cells_->setPosition(37, 91);
-  addChild(cells_, 0, 100);
+  auto* cells = ScrollView::create(Size{406, 180}, strip);
+  cells->setDirection(ScrollDirection::Horizontal);
+  cells->setTouchPriority(getTouchPriority() - 1);
+  cells->setPosition(37, 91);
+  addChild(cells, 0, 100);
   if (GuideRegister::sharedInstance()->getCurStep() != 28) return;
   scheduleOnce(call(this,
                     [strip] {
@@ -89,9 +89,7 @@ void TechnicLayer::refreshLayer() {
   }
 }
 
-void TechnicLayer::refreshCells() {
-  for (Node* cell : cells_->getContainer()->getChildren())
-    static_cast<TechnicSoldierCell*>(cell)->refreshLayer();
+void TechnicLayer::researched() {
   if (GuideRegister::sharedInstance()->getCurStep() == 32)
     GuideRegister::sharedInstance()->offer(32, getChildByTag(kClose));
 }

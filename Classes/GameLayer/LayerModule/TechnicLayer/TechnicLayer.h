@@ -17,10 +17,9 @@ class TechnicLayer : public WindowLayer, public eng::SceneFileRoot<TechnicLayer>
  private:
   void addSoldierCell();
   void refreshLayer();
-  void refreshCells();
+  void researched();
   void speedUp();
 
   int serial_ = 0;
   bool wasResearching_ = false;
-  eng::Ref<eng::ScrollView> cells_;
 };

@@ -7,6 +7,7 @@
 #include "GameClass/Rules/CityRules.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
+#include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/SceneFile.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/LayerModule/DetailsLayer/MakeSoldiersDetailsLayer.h"
@@ -17,12 +18,27 @@ using namespace eng;
 namespace {
 // The file's nodes
 enum { kButton = 1, kName, kPicture, kCost, kTime, kCostIcon, kTimeIcon, kLevel, kArrow, kNext, kNextPlate };
+
+int costOf(const PrimaryKey& research) {
+  return localData<LocalTechnicData>()->GetGraduateSingleProperty(research, Property::Magicka);
+}
+bool isAffordable(const PrimaryKey& research) {
+  return playerData<PlayerSceneData>()->GetModuleProperty(Property::Magicka) >= costOf(research);
+}
+
 }  // namespace
 
 TechnicSoldierCell* TechnicSoldierCell::createWithSoldier(int soldier) {
   auto* cell = readScene<TechnicSoldierCell>("TechnicSoldierCell");
   cell->soldier_ = soldier;
-  cell->refreshLayer();
+  const auto read = [soldier] {
+    const int level = playerData<MilitaryAffairsManager>()->GetCurArmClassLevel(soldier);
+    const PrimaryKey next{soldier, ArmyRules::kSoldierResearch, level + 1};
+    const auto* city = playerData<PlayerSceneData>();
+    return std::tuple(level, isAffordable(next),
+                      CityRules::researchSeconds(city->GetModuleDoubleProList(), next));
+  };
+  follow(cell, read, &TechnicSoldierCell::refreshLayer);
   return cell;
 }
 
@@ -46,10 +62,9 @@ void TechnicSoldierCell::refreshLayer() {
   }
   const auto* city = playerData<PlayerSceneData>();
   const PrimaryKey next{soldier_, ArmyRules::kSoldierResearch, level + 1};
-  const int cost = localData<LocalTechnicData>()->GetGraduateSingleProperty(next, Property::Magicka);
-  auto* costLabel = getChildByTag<BitmapLabel>(kCost);
-  costLabel->setString(std::to_string(cost));
-  costLabel->setColor(cost > city->GetModuleProperty(Property::Magicka) ? colors::red : colors::white);
+  auto* cost = getChildByTag<BitmapLabel>(kCost);
+  cost->setString(std::to_string(costOf(next)));
+  cost->setColor(isAffordable(next) ? colors::white : colors::red);
   getChildByTag<Label>(kTime)->setString(
       converSecondsToString(CityRules::researchSeconds(city->GetModuleDoubleProList(), next)));
   getChildByTag<BitmapLabel>(kNext)->setString(std::to_string(level + 1));
