@@ -67,8 +67,8 @@ TEST_F(BagTest, AnItemDoesWhatItSays) {
                {24119, 4, Property::CityState, 0},  // the newcomer's truce
                {24119, -1, Property::CityState, 0},     {22001, 2, Property::CityState, 2},
                {22205, 8, Property::CastleLook, 5},     {22104, 2, Property::ArmyAttack, 10},
-               {25110, 5, Property::Gold, 1100},
-               {24103, -1, Property::Gold, 1100},       {26010, -1, Property::Gold, 1100}};
+               {25110, 5, Property::Gold, 1100},        {24103, -1, Property::Gold, 1100},
+               {26010, -1, Property::Gold, 1100}};
   for (const auto& use : cases) {
     give(use.item, 1);
     CommandMessage answer = wire.ask(0x1010, 9, i16(use.item));

@@ -252,6 +252,25 @@ TEST_P(BagTour, OneTruceReplacesAnotherAndEnds) {
   EXPECT_TRUE(waitFor([&] { return state() == 0; }));
 }
 
+TEST_P(BagTour, WhatWouldDoNothingIsKept) {
+  order("world", R"({"newPlayer": {"goods": {"20102": 2, "23105": 1}}})");
+  enterCity();
+  openBag();
+  const auto count = [](int id) { return playerData<StorageDataManage>()->GetGoodCount(id); };
+  tap(named("20102"));
+  tap(showing("使用", 5));
+  ASSERT_TRUE(waitFor([&] { return count(20102) == 1; }));
+  for (const auto& [id, reason] : {std::pair{20102, "行动力已满"}, {23105, "您还没有分配属性点"}}) {
+    tap(named(std::to_string(id)));
+    tap(showing("使用", 5));
+    see(reason);
+    run(0.5f);
+    tap(showing("确认"));
+    run(0.5f);
+    EXPECT_EQ(count(id), 1);
+  }
+}
+
 TEST_P(BagTour, TheSmithsPagesToComeShowAPiece) {
   enterCity();
   const auto show = [](Node* page) {

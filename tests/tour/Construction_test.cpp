@@ -62,4 +62,9 @@ TEST_P(GameTour, ACardLeadsToPlacingItsBuilding) {
   run(0.5f);
   EXPECT_TRUE(ObliqueMap::current()->getIsBuildingTempExist());
   EXPECT_FALSE(any<CreateBuildLayer>());
+  picture("placing");
+  EXPECT_FALSE(named("m_pButtonUserInfo")) << "nothing lies over the new building's buttons";
+  tap(ObliqueMap::current()->placement().getCancelButton());
+  run(0.1f);
+  EXPECT_TRUE(named("m_pButtonUserInfo"));
 }

@@ -11,6 +11,7 @@
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/Rules/CityRules.h"
 #include "GameClass/Rules/GoodsRules.h"
+#include "GameClass/Rules/ItemIds.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/BuildingDataModule/PropertyTimerData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
@@ -33,13 +34,6 @@
 #include "engine/scene/Director.h"
 
 namespace {
-
-constexpr int kFirstTruce = 22000, kLastTruce = 22003;
-constexpr int kPointReset = 23105;
-constexpr int kSilentItem = 24101;
-constexpr int kRandomMove = 24102, kMove = 24103;
-constexpr int kFirstCampItem = 24112, kLastCampItem = 24115;
-constexpr int kTruceEnd = 24119;
 
 constexpr bool isBetween(int id, int first, int last) {
   return id >= first && id <= last;
@@ -92,23 +86,24 @@ const char* refusalToUse(int item) {
   const auto points = [lord](int property) { return lord->GetModuleProperty(property); };
   if (isBetween(item, 20102, 20103) && points(Property::ActionPoints) >= points(Property::ActionPointCap))
     return "行动力已满";
-  if (item == kPointReset && points(Property::AttackPoints) + points(Property::DefencePoints) +
-                                     points(Property::IntelligencePoints) + points(Property::StaminaPoints) ==
-                                 0)
+  if (item == Item::PointReset && points(Property::AttackPoints) + points(Property::DefencePoints) +
+                                          points(Property::IntelligencePoints) +
+                                          points(Property::StaminaPoints) ==
+                                      0)
     return "您还没有分配属性点，无需洗点";
-  if (isBetween(item, kFirstTruce, kLastTruce) &&
+  if (isBetween(item, Item::FirstTruce, Item::LastTruce) &&
       playerData<PlayerSceneData>()->GetModuleProperty(Property::CityState) == int(CityRules::Exiled))
     return "您已经被流放，不能免战";
   return nullptr;
 }
 
 void serveSpecialPurpose(int item) {
-  if (isBetween(item, kFirstCampItem, kLastCampItem)) {
-    const int camp = item - kFirstCampItem + 1;
+  if (isBetween(item, Item::FirstCampItem, Item::LastCampItem)) {
+    const int camp = item - Item::FirstCampItem + 1;
     playerData<LordDataManage>()->CreateCamp(camp);
     if (PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo()) own->camp = camp;
     AlertTell(LocalizedString("天赋转换成功！"));
-  } else if (item == kTruceEnd) {
+  } else if (item == Item::TruceEnd) {
     int truce;
     if (playerData<PropertyTimerData>()->isUnableBattle(truce))
       playerData<PropertyTimerData>()->EndSoon(truce);
@@ -119,7 +114,7 @@ void startEffect(PropertyTimeStruct effect, bool changesCastle) {
   auto* effects = playerData<PropertyTimerData>();
   int running;
   if (effects->PropertyInUse(effect.goodsID, running)) effects->RemoveTimerStruct(running);
-  if (isBetween(effect.goodsID, kFirstTruce, kLastTruce)) {
+  if (isBetween(effect.goodsID, Item::FirstTruce, Item::LastTruce)) {
     auto* relation = playerData<PlayMilitaryRelation>();
     relation->ClearAllPassivityBattle();
     relation->ClearBeginBattleList();
@@ -346,14 +341,15 @@ void StorageNetModule::CTS_Property(int item) {
   constexpr int kSpecialPurpose = 4;
   int itemClass, sub;
   if (!SplitPropertyID(item, itemClass, sub)) return;
-  if (item == kRandomMove) return netModule<WorldMapNetModule>()->CTS_ReqRandomSetPlayerPos();
-  if (item == kMove) {
+  if (item == Item::RandomMove) return netModule<WorldMapNetModule>()->CTS_ReqRandomSetPlayerPos();
+  if (item == Item::Move) {
     if (!WorldRemoveLayer::getInstance()) WorldRemoveLayer::create()->open();
     return;
   }
   const bool special = itemClass == kSpecialPurpose;
-  const bool waits = !special || isBetween(item, kFirstCampItem, kLastCampItem) || item == kTruceEnd;
-  if (!waits && !isBetween(item, kSilentItem, kFirstCampItem)) return;
+  const bool waits =
+      !special || isBetween(item, Item::FirstCampItem, Item::LastCampItem) || item == Item::TruceEnd;
+  if (!waits && !isBetween(item, Item::Conch, Item::FirstCampItem)) return;
 
   CommandMessage message = request(0x1010, 9);
   message.WriteShort(int16_t(item));
@@ -371,7 +367,8 @@ void StorageNetModule::STC_UsePropertyBack(CommandMessage* message) {
   if (GoodsRules::isScout(usedItem_)) return;
   const int result = message->ReadByte();
   if (result != 1) {
-    if (!isBetween(usedItem_, kFirstTruce + 1, kLastTruce)) return AlertTell(LocalizedString("使用道具失败"));
+    if (!isBetween(usedItem_, Item::FirstTruce + 1, Item::LastTruce))
+      return AlertTell(LocalizedString("使用道具失败"));
     const int war = std::max(message->ReadInt(), 0);
     return AlertTell(LocalizedString("您当前处于战争状态，不能免战.剩余时间") + ConvertSecondToTime(war));
   }
@@ -411,7 +408,7 @@ void StorageNetModule::STC_UsePropertyBack(CommandMessage* message) {
     case IsVipCard:
       playerData<VIPManager>()->RefreshVIP();
   }
-  if (item != kSilentItem) playWAV("Sound/use_buff.wav");
+  if (item != Item::Conch) playWAV("Sound/use_buff.wav");
   bag->UseGood(item, 1);
   post("OPERATE_GOODS_BACK");
   post("MAIN_VIEW_REFRESH");

@@ -6,6 +6,7 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/Rules/ItemIds.h"
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/StorageModule/StorageNetModule.h"
@@ -18,8 +19,6 @@
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
 
 using namespace eng;
-
-static constexpr int kCard = 24109;
 
 static constexpr double kPause = 60;
 static double lastAsked = -kPause;
@@ -82,5 +81,5 @@ void EquipRefreshLayer::tapPiece(int index) {
 void EquipRefreshLayer::useCard() {
   clearTips();
   playWAV("Sound/btn_click.wav");
-  netModule<CityBuildingNetModule>()->SmithDataRefresh(kCard);
+  netModule<CityBuildingNetModule>()->SmithDataRefresh(Item::SmithCard);
 }

@@ -7,6 +7,7 @@
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/LordData/LocalLordData.h"
+#include "GameClass/Rules/ItemIds.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
@@ -224,9 +225,8 @@ void RolePropertyLayer::addPoint(Node* button) {
 }
 
 void RolePropertyLayer::openPointReset() {
-  constexpr int kPointReset = 23105;
   playWAV("Sound/btn_click.wav");
-  FastShop::createWithGoodIDVec({kPointReset})->open();
+  FastShop::createWithGoodIDVec({Item::PointReset})->open();
 }
 
 void RolePropertyLayer::openIcons() {
