@@ -1,3 +1,4 @@
+#include <GLES2/gl2.h>
 #include <benchmark/benchmark.h>
 
 #include "GameClass/DefineModule/ControlModuleManage.h"
@@ -10,6 +11,7 @@
 #include "GameLayer/LayerModule/WorldMapLayer/WorldMapLayer.h"
 #include "GameResourceModule.h"
 #include "engine/scene/Director.h"
+#include "engine/touch/TouchDispatcher.h"
 #include "server/StandIn.h"
 #include "tests/support/Memory.h"
 #include "tests/support/OffscreenWindow.h"
@@ -54,6 +56,12 @@ struct World {
   const OffscreenWindow window;
 };
 
+/// Bytes, without what the graphics driver keeps for frames that it hasn't drawn yet.
+size_t held() {
+  glFinish();
+  return allocatedBytes();
+}
+
 }  // namespace
 
 /// A frame while a finger moves the map by 6 points, with nobody around and with a castle on each cell.
@@ -74,7 +82,7 @@ BENCHMARK(panningTheWorld)->Arg(0)->Arg(9999)->Unit(benchmark::kMicrosecond);
 
 static void crossingTheWorld(benchmark::State& state) {
   const World world(9999);
-  const size_t before = allocatedBytes();
+  const size_t before = held();
   for (auto _ : state) {
     for (int i = 0; i < 300; i += 3) {
       World::go(i, i / 30 % 2 ? i : 299 - i);
@@ -83,14 +91,17 @@ static void crossingTheWorld(benchmark::State& state) {
   }
   World::go(-1, -1);
   Director::shared()->frame(1 / 60.f, true);
-  state.counters["bytes more"] = double(allocatedBytes()) - double(before);
+  state.counters["bytes more"] = double(held()) - double(before);
 }
 BENCHMARK(crossingTheWorld)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 static void openingTheWorld(benchmark::State& state) {
   const World world(9999);
-  const size_t before = allocatedBytes();
-  for (auto _ : state) World::open();
-  state.counters["bytes more"] = double(allocatedBytes()) - double(before);
+  const size_t before = held();
+  for (auto _ : state) {
+    World::open();
+    glFinish();
+  }
+  state.counters["bytes more"] = double(held()) - double(before);
 }
 BENCHMARK(openingTheWorld)->Iterations(100)->Unit(benchmark::kMillisecond);
