@@ -40,10 +40,9 @@ void FetchUnknownPlayers(const std::vector<int>& players, std::set<int>& asked, 
   if (!unknown.empty()) FetchPlayers(unknown, std::move(done));
 }
 
-std::string ShortName(const std::string& name) {
-  constexpr size_t kBytes = 10;
-  if (name.size() <= kBytes) return name;
-  return eng::cutUtf8(name, kBytes + (name.size() - kBytes) % 3);
+std::string ShortName(const std::string& name, size_t letters) {
+  if (name.size() <= letters) return name;
+  return eng::cutUtf8(name, letters + (name.size() - letters) % 3);
 }
 
 std::string AllianceNameOf(int player) {

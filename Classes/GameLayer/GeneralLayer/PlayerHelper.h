@@ -15,8 +15,8 @@ void FetchPlayers(const std::vector<int>& players, eng::Callback<> done);
 /// Only those who have none and aren't in `asked`, where they are added: the server may not know them either.
 void FetchUnknownPlayers(const std::vector<int>& players, std::set<int>& asked, eng::Callback<> done);
 
-/// A name as short as narrow columns need it: four Chinese characters, or ten to twelve letters.
-std::string ShortName(const std::string& name);
+/// A name as short as narrow columns need it: four Chinese characters, or `letters` and up to two more.
+std::string ShortName(const std::string& name, size_t letters = 10);
 /// The name of the player's alliance, "无" without one, and "正在获取" until the server has told.
 std::string AllianceNameOf(int player);
 /// How a player with a public record stands to the logged-in one, such as "战斗" or "盟友".
