@@ -4,6 +4,7 @@
 
 #include "GameClass/CGameManageModule.h"
 #include "GameLayer/CSceneManage.h"
+#include "GameLayer/LayerModule/AllianceLayer/AllianceLayer.h"
 #include "GameLayer/LayerModule/BagLayer/BagLayer.h"
 #include "GameLayer/LayerModule/CreateBuildLayer/CreateBuildLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
@@ -31,7 +32,7 @@ Way wayOf(int buttonTag) {
       {11, [] { readScene<CreateBuildLayer>("CreateBuildLayer")->open(); }},
       {12, nullptr},  // shop
       {13, [] { BagLayer::create()->open(); }},
-      {14, nullptr},  // alliance
+      {14, &AllianceLayer::openAlliance},
   };
   const auto way = ways.find(buttonTag);
   return way == ways.end() ? nullptr : way->second;

@@ -1,0 +1,47 @@
+#include "GameLayer/LayerModule/AllianceLayer/AllianceLayer.h"
+
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/LayerModule/AllianceLayer/AllianceBaseInfoLayer.h"
+#include "GameLayer/LayerModule/AllianceLayer/AllianceContributeLayer.h"
+#include "GameLayer/LayerModule/AllianceLayer/AllianceLotteryLayer.h"
+#include "GameLayer/LayerModule/AllianceLayer/AllianceMemberLayer.h"
+#include "GameLayer/LayerModule/AllianceLayer/AllianceParts.h"
+#include "GameLayer/LayerModule/AllianceLayer/AllianceWelfareLayer.h"
+#include "GameLayer/LayerModule/AllianceLayer/DiplomacyLayer.h"
+
+using namespace eng;
+
+void AllianceLayer::openAlliance() {
+  constexpr int kZOrder = 10;
+  unsigned alliance;
+  if (alliances()->GetAID(alliance) != 0) return;  // the answer is on its way
+  alliance ? create()->open(kZOrder, kTag) : DiplomacyLayer::create()->open(kZOrder, kTag);
+}
+
+bool AllianceLayer::init() {
+  if (!TabWindow::init(LocalizedString("联盟"))) return false;
+  alliances()->UpdateAInfo();
+  alliances()->setStandingDelegate(this);
+  getFrame()->leaveRoomForTabs();
+  addTabs({{LocalizedString("联盟信息"), keptPage<AllianceBaseInfoLayer>()},
+           {LocalizedString("联盟福利"), keptPage<AllianceWelfareLayer>()},
+           {LocalizedString("联盟成员"), keptPage<AllianceMemberLayer>()},
+           {LocalizedString("联盟贡献"), keptPage<AllianceContributeLayer>()},
+           {LocalizedString("抽奖"), keptPage<AllianceLotteryLayer>()}},
+          {21, 250}, {0, 0});
+  followAlliances(this, &AllianceLayer::showAlliance);
+  return true;
+}
+
+bool AllianceLayer::showAlliance() {
+  AllianceInfo own;
+  if (alliances()->GetAInfo(own) != 0) return false;
+  if (own.id == 0 && isRunning() && !std::exchange(closes_, true)) close();
+  return true;
+}
+
+void AllianceLayer::aNotification(Codes& codes) {
+  if (codes[kAllianceNoticeType] == AllianceExpelled)
+    AlertTell(LocalizedString("您已经被联盟管理员移出联盟了。"));
+}

@@ -1,0 +1,68 @@
+#include "GameLayer/LayerModule/AllianceLayer/AllianceParts.h"
+
+#include <algorithm>
+
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/LocalDataModule/AllianceData/LocalAllianceData.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+
+using namespace eng;
+
+ALevelDataStr AllianceLevel(int level) {
+  ALevelDataStr data;
+  localData<LocalAllianceData>()->getALevelDataOne(level, data);
+  return data;
+}
+
+AInitDataStr AllianceConstants() {
+  AInitDataStr data;
+  localData<LocalAllianceData>()->getAInitData(data);
+  return data;
+}
+
+std::string MemberName(unsigned player) {
+  const PlayerInfo* info = playerData<GamePlayerInfoManage>()->GetPlayInfo(int(player));
+  return info ? info->nickname : std::to_string(player);
+}
+
+namespace {
+
+/// Hears the answer to one operation.
+struct OperationEnd : Object, AllianceManagerProtocol {
+  void aOperationDone(Codes& codes) override {
+    alliances()->setDelegate(nullptr);
+    if (codes[kAllianceOperationResult] == 1) return done();
+    const auto reason = AllianceRules::Refusal(codes[kAllianceOperationError]);
+    const auto found = std::ranges::find(refusals, reason, &AllianceRefusal::reason);
+    const char* text = found == refusals.end() ? otherwise : found->text;
+    if (text) AlertTell(LocalizedString(text));
+  }
+
+  Callback<> done;
+  const char* otherwise = nullptr;
+  std::vector<AllianceRefusal> refusals;
+};
+
+}  // namespace
+
+void whenDone(bool sent, Callback<> done, const char* otherwise, std::vector<AllianceRefusal> refusals) {
+  static Ref<OperationEnd> end;  // only one operation is under way at a time
+  if (!sent) return;
+  end = new OperationEnd;
+  end->done = std::move(done);
+  end->otherwise = otherwise;
+  end->refusals = std::move(refusals);
+  alliances()->setDelegate(end.get());
+}
+
+void ApplyToAlliance(Node* window, unsigned alliance, const char* tooEarly) {
+  AllianceBasicInfo appliedTo;
+  alliances()->GetAIDApped(appliedTo);
+  if (appliedTo.id != 0) return AlertTell(LocalizedString("已经有联盟申请!"));
+  whenDone(alliances()->AppAlliance(alliance),
+           call(window, [] { AlertTell(LocalizedString("成功发送申请.")); }), "申请失败.",
+           {{AllianceRules::Dissolved, "该联盟已经解散."}, {AllianceRules::LeftToday, tooEarly}});
+}
