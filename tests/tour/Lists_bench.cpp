@@ -3,8 +3,10 @@
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/PlayMilitaryRelation.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
+#include "GameLayer/LayerModule/AllianceLayer/AllianceMemberLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/PlayerList.h"
 #include "GameResourceModule.h"
 #include "engine/scene/Director.h"
@@ -17,9 +19,9 @@ using namespace eng;
 
 namespace {
 
-/// A player with 100 enemies, and an empty scene.
-struct Enemies {
-  Enemies() {
+/// A player with 100 enemies, the first 65 in his alliance, and an empty scene.
+struct Others {
+  Others() {
     GameResourceModule::SharedIntance()->InitModule();
     server::loadTables();
     GeneralDataManage::sharedInstance()->InitModule();
@@ -32,14 +34,31 @@ struct Enemies {
       player.nickname = "仇人" + std::to_string(id);
       playerData<GamePlayerInfoManage>()->AddPlayInfo(player);
     }
+    auto* alliances = AllianceInfoDataManage::GetIntance();
+    AllianceBasicInfo alliance;
+    alliance.president = 1;
+    alliance.level = 10;
+    AllianceMembers members;
+    for (unsigned id = 2; id <= 65; ++id)
+      (id <= 3 ? members.managers : members.members).push_back({id, int(id) * 10, int(id) * 1000});
+    alliances->SSendAIDBack(true, unsigned(GeneralDataManage::sharedInstance()->GetPlayID()), 1);
+    alliances->SSendAInfoBack(true, 1, alliance);
+    alliances->SSendARankBack(true, 1, 1);
+    alliances->SSendAMemberListBack(true, 1, members);
     Director::shared()->replaceScene(scene);
     Director::shared()->frame(0, false);
   }
-  ~Enemies() {
+  ~Others() {
     Director::shared()->reset();
     SocketModule::DestoryIntance();
     ControlModuleManage::DestoryIntance();
     GeneralDataManage::destroyInstance();
+  }
+
+  void show(Node* list) const {
+    scene->addChild(list);
+    Director::shared()->frame(1 / 60.f, true);
+    list->removeFromParent();
   }
 
   const WritableFolder folder;
@@ -51,20 +70,21 @@ struct Enemies {
 }  // namespace
 
 static void openingEnemies(benchmark::State& state) {
-  const Enemies enemies;
-  for (auto _ : state) {
-    PlayerList* list = PlayerList::create(PlayerList::Enemies);
-    enemies.scene->addChild(list);
-    Director::shared()->frame(1 / 60.f, true);
-    list->removeFromParent();
-  }
+  const Others others;
+  for (auto _ : state) others.show(PlayerList::create(PlayerList::Enemies));
 }
 BENCHMARK(openingEnemies)->Unit(benchmark::kMillisecond);
 
+static void openingMembers(benchmark::State& state) {
+  const Others others;
+  for (auto _ : state) others.show(AllianceMemberLayer::create());
+}
+BENCHMARK(openingMembers)->Unit(benchmark::kMillisecond);
+
 /// What the open list does twice a second.
 static void refreshingEnemies(benchmark::State& state) {
-  const Enemies enemies;
-  enemies.scene->addChild(PlayerList::create(PlayerList::Enemies));
+  const Others others;
+  others.scene->addChild(PlayerList::create(PlayerList::Enemies));
   for (auto _ : state) Director::shared()->frame(0.5f, false);
 }
 BENCHMARK(refreshingEnemies)->Unit(benchmark::kMicrosecond);
