@@ -4,29 +4,16 @@
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/Rules/CityRules.h"
 #include "GameClass/Rules/GoodsRules.h"
+#include "GameClass/Rules/ItemIds.h"
 #include "GameClass/Rules/LordRules.h"
-#include "server/Ledger.h"
 #include "server/Feature.h"
+#include "server/Ledger.h"
 
 namespace server {
 
 namespace {
 
-/// What the answer tells the client to do with a used item.
-enum UseKind : u8 {
-  Adds,
-  Lasts = 2,
-  FreesPoints,
-  HasSpecialPurpose,
-  IsGiftPack,
-  ChangesCastle = 8,
-  IsVipCard = 20
-};
-
-constexpr int kFirstTruce = 22000, kLastTruce = 22003;
-constexpr int kFirstVipCard = 22107, kLastVipCard = 22108;
-constexpr int kSilentItem = 24101, kTruceEnd = 24119;
-constexpr int kFirstCampItem = 24112, kLastCampItem = 24115;
+using enum UseKind;
 
 double column(int goods, int property) {
   return localData<LocalGoodsData>()->GetSingleValue(goods, property);
@@ -156,18 +143,19 @@ bool freePoints(Player& player, int item) {
 }
 
 bool serveSpecialPurpose(Player& player, int item) {
-  if (item == kSilentItem) return true;
-  if (item == kTruceEnd) {
+  if (item == Item::Conch) return true;
+  if (item == Item::TruceEnd) {
     const auto isTruce = [](const Effect& effect) {
-      return effect.goods >= kFirstTruce && effect.goods <= kLastTruce;
+      return effect.goods >= Item::FirstTruce && effect.goods <= Item::LastTruce;
     };
     const auto truce = std::ranges::find_if(player.effects, isTruce);
     if (truce == player.effects.end()) return false;
     endEffect(player, truce->goods);
     return true;
   }
-  const int camp = item - kFirstCampItem + 1;
-  if (item < kFirstCampItem || item > kLastCampItem || camp == player.lord.get(Property::Camp)) return false;
+  const int camp = item - Item::FirstCampItem + 1;
+  if (item < Item::FirstCampItem || item > Item::LastCampItem || camp == player.lord.get(Property::Camp))
+    return false;
   LordRules::changeCamp(player.lord, player.city, camp);
   return true;
 }
@@ -195,7 +183,7 @@ void use(const Call& call, i16 item) {
     call.answer(u8(1), item, u8(kind), fields...);
   };
   const bool scouts = GoodsRules::isScout(item);  // the request to scout takes it
-  const bool usable = column(item, Property::Usable) != 0 || item == kSilentItem || scouts;
+  const bool usable = column(item, Property::Usable) != 0 || item == Item::Conch || scouts;
   if (player.goods.get(item) < 1 || !usable) return call.refuse(i32(0));
 
   if (scouts) return call.answer(u8(1), item, u8(HasSpecialPurpose));
@@ -204,7 +192,7 @@ void use(const Call& call, i16 item) {
     case 20:
       return addAmount(player, item) ? answer(Adds) : call.refuse();
     case 22: {
-      if (item >= kFirstVipCard && item <= kLastVipCard) {
+      if (item >= Item::FirstVipCard && item <= Item::LastVipCard) {
         extendVip(player, call.world.now(), int(column(item, Property::Seconds)));
         return answer(IsVipCard);
       }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "GameClass/Rules/GoodsRules.h"
+#include "GameClass/Rules/ItemIds.h"
 #include "GameClass/Rules/LordRules.h"
 #include "server/Player.h"
 
@@ -10,7 +11,7 @@ namespace server {
 
 namespace {
 
-constexpr int kTruceEndsAtLevel = 10, kNewcomersTruce = 22000;
+constexpr int kTruceEndsAtLevel = 10;
 
 /// Where the player keeps what isn't in the bag, or null.
 Values* storeOf(Player& player, int id) {
@@ -59,7 +60,7 @@ void give(Player& player, int id, int64_t count) {
 
 void raiseLord(Player& player) {
   LordRules::gainLevels(player.lord, player.city);
-  if (player.lord.get(Property::LordLevel) >= kTruceEndsAtLevel) endEffect(player, kNewcomersTruce);
+  if (player.lord.get(Property::LordLevel) >= kTruceEndsAtLevel) endEffect(player, Item::FirstTruce);
 }
 
 bool pay(Player& player, int id, int64_t count) {

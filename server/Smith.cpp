@@ -5,6 +5,7 @@
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/EquipData/LocalEquipData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/Rules/ItemIds.h"
 #include "server/Ledger.h"
 #include "server/Feature.h"
 
@@ -12,7 +13,6 @@ namespace server {
 
 namespace {
 
-constexpr int kCard = 24109;
 
 void addSome(std::vector<int>& offer, const std::vector<int>& from, int count) {
   for (; count > 0 && !from.empty(); --count)
@@ -37,7 +37,7 @@ void refresh(const Call& call, i32 item) {
   Smith& smith = player.smith;
   const time_t now = call.world.now();
   const bool due = smith.offer.empty() || now >= smith.since + kLasts - kClocksDiffer;
-  if (item != 0 && (item != kCard || !pay(player, kCard))) return call.refuse();
+  if (item != 0 && (item != Item::SmithCard || !pay(player, Item::SmithCard))) return call.refuse();
   if (item != 0 || due) smith = {now, makeOffer(int(player.lord.get(Property::LordLevel)), item != 0)};
   std::string ids;
   for (const int id : smith.offer) ids += (ids.empty() ? "" : ",") + std::to_string(id);

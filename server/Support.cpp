@@ -179,6 +179,7 @@ void hasDefended(GameServer& game, const Player& host, Guest guest, bool won) {
   if (any) return;
   comeHome(game, *owner, *march);  // the game forgets the march with that
   leave(game.world(), owner->id, host.id);
+  game.push(host.id, 0x100e, 37, owner->id);
   std::erase_if(owner->marches.out, [march](const March& other) { return &other == march; });
 }
 

@@ -12,6 +12,7 @@
 using namespace eng;
 
 void CGeneralLayerManage::GotoScene(int type, int) {
+  if (const ObliqueMap* city = ObliqueMap::current()) city->saveView();
   scenes_.GotoScene(type);
   switch (type) {
     case kSceneLogin:

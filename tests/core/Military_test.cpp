@@ -41,6 +41,7 @@ class Military : public Screen {
     for (const int value : {Property::Magicka, Property::Gold, Property::Recruits, Property::Traps,
                             Property::WallDefences, Property::WallEndurance})
       city().SetModuleProperty(OperateSet, value, 300);
+    city().SetModuleProperty(OperateSet, Property::StorageCap, 700);
     playerData<LordDataManage>()->SetModuleProperty(OperateSet, Property::ActionPoints, 5);
   }
   ~Military() override {
@@ -54,7 +55,6 @@ class Military : public Screen {
   static MilitaryAffairsManager& army() { return *playerData<MilitaryAffairsManager>(); }
   static BattleDataManage& battles() { return *playerData<BattleDataManage>(); }
   static PlayerSceneData& city() { return *playerData<PlayerSceneData>(); }
-  static int cityValue(int property) { return int(city().GetModuleProperty(property)); }
   static std::vector<int> soldiers() {
     return {army().GetArmsCountByClass(5101, ArmsAtHome), army().GetArmsCountByClass(5101, ArmsOnWall)};
   }
@@ -106,7 +106,8 @@ TEST_F(Military, AMarchGoesFightsAndComesHome) {
   EXPECT_EQ(march->GetBattleState(), BattleFighting);
 
   hear(battle(kOwn, kWolf, true));
-  EXPECT_EQ(cityValue(Property::Magicka), 800);
+  EXPECT_EQ(cityValue(Property::Gold), 350);
+  EXPECT_EQ(cityValue(Property::Magicka), 700) << "500 won, 400 of them fit into the store";
   EXPECT_EQ(cityValue(Property::Diamonds), 2);
   EXPECT_EQ(march->GetBattleState(), BattleReturning);
   EXPECT_EQ(march->GetBeginTime(), "2013-05-01 12:02:00");

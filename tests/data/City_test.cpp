@@ -66,6 +66,8 @@ TEST_F(City, WorkIsQuickerWithBonuses) {
   values() = {{Property::BuildSpeed, 10}, {Property::WallDefenceSpeed, 20}};
   EXPECT_EQ(CityRules::buildSeconds(values(), 10, {BuildingType::GoldMine, 1}), 500);
   EXPECT_EQ(CityRules::defenceSeconds(values(), Property::Traps, 3), 30);
+  values() = {{Property::BuildSpeed, -100}};  // a damaged value
+  EXPECT_GT(CityRules::buildSeconds(values(), 0, {BuildingType::GoldMine, 1}), 0);
 }
 
 TEST_F(City, LevelsChangeTheCitysValues) {
@@ -122,6 +124,10 @@ TEST_F(City, GloryCarriesTheCitysLevel) {
   EXPECT_EQ(cityUpgrade(values(), lord, 3), CityNeedsLord);
   values()[Property::CityLevel] = 5;
   EXPECT_EQ(cityUpgrade(values(), lord, 3), CityIsHighest);
+
+  values() = {{Property::CityLevel, 1e9}, {Property::Glory, 100}, {Property::DamagedGlory, 200}};
+  lowerCityLevel(values());  // comes to an end, however damaged the values are
+  EXPECT_GE(value(Property::CityLevel), 1);
 }
 
 TEST_F(City, GrowsEachMinute) {

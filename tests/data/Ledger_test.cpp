@@ -1,4 +1,3 @@
-#include "GameClass/DefineModule/BuildingType.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
@@ -13,8 +12,7 @@ namespace {
 class Ledger : public StaticTables {
  protected:
   Ledger() {
-    pack("packed/csv.zip",
-         {{"L_Build_1005", "1,10000,0,0,0,0\n2,15000,0,0,0,0\n"}, {"L_PeerageInfo", "0,100\n1,300\n"}});
+    pack("packed/csv.zip", {{"L_PeerageInfo", "0,100\n1,300\n"}});
     load();
     GeneralDataManage::sharedInstance()->InitModule();
     city().InitPlayerCityInfo(0, {});
@@ -45,12 +43,12 @@ TEST_F(Ledger, PaysWhatThereIs) {
   EXPECT_EQ(playerData<LordDataManage>()->GetModuleProperty(Property::ActionPoints), 0.5);
 }
 
-TEST_F(Ledger, CreditsGoldAsFarAsTheWarehouseTakesIt) {
+TEST_F(Ledger, CreditsGoldAsFarAsTheStoreTakesIt) {
   const struct {
-    int level, held, amount, left;
-  } cases[] = {{0, 9500, 1000, 10000}, {0, 10500, 1000, 10000}, {0, 100, 50, 150}, {2, 9500, 10000, 15000}};
+    int held, amount, left;
+  } cases[] = {{9500, 1000, 10000}, {10500, 1000, 10000}, {100, 50, 150}};
+  city().SetModuleProperty(OperateSet, Property::StorageCap, 10000);
   for (const auto& it : cases) {
-    if (it.level) city().AddCityBuild(0, {3, 0, 0, BuildingType::Warehouse, it.level, 0});
     city().SetModuleProperty(OperateSet, Property::Gold, it.held);
     ledger_.ObtainResource(Property::Gold, it.amount);
     EXPECT_EQ(ledger_.GetResourceCount(Property::Gold), it.left) << it.held;

@@ -53,6 +53,7 @@ TEST_F(Storage, ACutOrRefusedAnswerChangesNothing) {
 }
 
 TEST_F(Storage, BoughtGoodsArePaidAndCounted) {
+  city().SetModuleProperty(OperateSet, Property::StorageCap, 20000);
   city().SetModuleProperty(OperateSet, Property::Diamonds, 100);
   answer(0x1010, 6, u8(1), i32(24104), i32(3), i32(15), i32(Property::Diamonds));
   EXPECT_EQ(goods(24104), 3);
@@ -128,6 +129,7 @@ TEST_F(Storage, AScoutIsGoneWhenHeHasReported) {
 
 TEST_F(Storage, AsksBeforeSomethingIsLost) {
   auto* net = netModule<StorageNetModule>();
+  city().SetModuleProperty(OperateSet, Property::StorageCap, 20000);
   city().SetModuleProperty(OperateSet, Property::Gold, 19500);
   net->CTS_UseProperty(20104);
   EXPECT_TRUE(shows("使用完会超出仓库容量,超出的500金币会消失,是否继续使用?"));

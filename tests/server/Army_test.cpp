@@ -308,6 +308,7 @@ TEST_F(SupportTest, ABeatenAllyHasNoMarchLeft) {
   ASSERT_NE(march(foe, 1, other.player, 900, seconds), "");
   skip(seconds);
   EXPECT_FALSE(hearBattle(other).defender.won);
+  EXPECT_EQ(hear(other, 37).ReadInt(), wire.player) << "it leaves the city's garrison";
   CommandMessage home = hear(wire, 25);
   home.ReadInt();
   home.ReadString();

@@ -22,10 +22,6 @@ using namespace eng;
 
 namespace {
 
-int lordValue(int property) {
-  return int(playerData<LordDataManage>()->GetModuleProperty(property));
-}
-
 /// All that equipment changes.
 auto raisedValues() {
   std::vector<float> values;

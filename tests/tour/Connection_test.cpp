@@ -55,11 +55,18 @@ TEST_P(ConnectionTour, ALostConnectionComesBackOrThePlayerIsTold) {
   enterCity();
   const Weak<ObliqueMap> city = any<ObliqueMap>();
   ASSERT_TRUE(city);
+  run(0.5f);
+  drag(city.get(), {-70, 40});
+  run(3);  // it glides on
+  const Vec2 view = city->getMainMap()->getPosition();
   order("misbehave?close=1&times=1");
   NetCenter::sharedNetCenter()->close();
   ASSERT_TRUE(any<LoadingLayer>(5));
   skipNetSeconds(7);  // the first attempt fails
   ASSERT_TRUE(waitFor([&] { return !city && any<ObliqueMap>(); }, 20)) << "the city is loaded anew";
+  const Vec2 same = any<ObliqueMap>()->getMainMap()->getPosition();
+  EXPECT_NEAR(same.x, view.x, 0.1) << "the player looks at the same place";
+  EXPECT_NEAR(same.y, view.y, 0.1);
   EXPECT_FALSE(any<LoadingLayer>());
 
   order("misbehave?close=1");

@@ -23,8 +23,8 @@
 using namespace eng;
 using nlohmann::json;
 
-// The first class is researched and has 300 soldiers.
-static const std::string kWorld = R"({"newPlayer": {
+// The first class is researched and has 300 soldiers, and the store has room for booty.
+static const std::string kWorld = R"({"newPlayer": {"city": {"5001": 1000, "5002": 1000},
   "lord": {"5301": 5}, "research": {"5101": 1}, "troops": {"5101": {"home": 300}}}})";
 
 /// The windows of marches and battles.

@@ -1,7 +1,6 @@
 #include "GameClass/LocalDataModule/LocalTable.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "GameClass/LocalDataModule/CsvParserManager.h"
 #include "engine/base/Log.h"
@@ -81,8 +80,8 @@ double exactValue(const PropertyMap* row, int property) {
 }
 
 int wholeValue(const PropertyMap* row, int property) {
-  using Limits = std::numeric_limits<int>;
-  return static_cast<int>(std::clamp<double>(exactValue(row, property), Limits::min(), Limits::max()));
+  constexpr double kMost = 1e9;
+  return static_cast<int>(std::clamp(exactValue(row, property), -kMost, kMost));
 }
 
 std::vector<std::string> countedItems(const std::string& text, char separator) {

@@ -87,7 +87,7 @@ const Value* find(const std::map<Key, Value>& map, const std::type_identity_t<Ke
 
 /// 0 when there is no row or no such property.
 double exactValue(const PropertyMap* row, int property);
-/// The same without the fraction.
+/// The same without the fraction, within ±10⁹: sums of two are safe.
 int wholeValue(const PropertyMap* row, int property);
 
 /// The items of a list text such as "2,1001,3", whose first item counts the others.

@@ -7,7 +7,7 @@ namespace {
 void readLosses(CommandMessage* message, int classes, CBattleResult& side) {
   for (int i = 0; i < classes && !message->CheckError(); ++i) {
     message->ReadByte();
-    const int count = message->ReadInt(), lost = message->ReadInt();
+    const int count = message->ReadCount(), lost = message->ReadCount();
     if (size_t(i) >= side.counts.size()) continue;
     side.counts[i] = count;
     side.losses[i] = lost;
@@ -33,16 +33,16 @@ BattleReport readBattleReport(CommandMessage* message) {
   const int defences = message->ReadByte();
   for (int i = 0; i < defences && !message->CheckError(); ++i) {
     message->ReadInt();
-    const int lost = message->ReadInt();
+    const int lost = message->ReadCount();
     if (size_t(i) < defender.defencesLost.size()) defender.defencesLost[i] = lost;
   }
 
-  const int glory = message->ReadInt();
-  defender.wallBefore = message->ReadInt();
-  defender.wallAfter = message->ReadInt();
-  attacker.magicka = defender.magicka = message->ReadInt();
-  attacker.gold = defender.gold = message->ReadInt();
-  const int experience = message->ReadInt();
+  const int glory = message->ReadCount();
+  defender.wallBefore = message->ReadCount();
+  defender.wallAfter = message->ReadCount();
+  attacker.magicka = defender.magicka = message->ReadCount();
+  attacker.gold = defender.gold = message->ReadCount();
+  const int experience = message->ReadCount();
   if (attacker.won) attacker.experience = experience;
   if (!defender.won) defender.gloryLost = glory;
   (attacker.won ? attacker : defender).prizes = message->ReadList(message->ReadByte(), [message] {

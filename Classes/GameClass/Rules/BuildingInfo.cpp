@@ -42,9 +42,8 @@ std::vector<BuildingInfo> readBuildingInfos(const char* path) {
 }
 
 const BuildingInfo* findBuildingInfo(const std::vector<BuildingInfo>& infos, int type, int level) {
-  const auto fits = [&](const BuildingInfo& info) {
-    return info.type == type && info.minLevel <= level && level <= info.maxLevel;
-  };
-  const auto found = std::ranges::find_if(infos, fits);
-  return found == infos.end() ? nullptr : &*found;
+  const BuildingInfo* found = nullptr;
+  for (const BuildingInfo& info : infos)
+    if (info.type == type && info.minLevel <= level && (!found || found->maxLevel < level)) found = &info;
+  return found;
 }

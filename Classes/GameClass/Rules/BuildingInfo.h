@@ -18,5 +18,5 @@ struct BuildingInfo {
 
 /// The rows of a table such as "BuildsData/L_Builds.csv".
 std::vector<BuildingInfo> readBuildingInfos(const char* path);
-/// The first one that fits, or null.
+/// The first one that fits; a level above them all looks like the highest. Null for an unknown type.
 const BuildingInfo* findBuildingInfo(const std::vector<BuildingInfo>& infos, int type, int level);

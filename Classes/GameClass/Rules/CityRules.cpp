@@ -22,7 +22,7 @@ int tableValue(const BuildKey& building, int property) {
 }
 
 int quicker(int64_t seconds, int percent) {
-  return int(seconds * 100 / (percent + 100));
+  return int(seconds * 100 / std::max(percent + 100, 1));
 }
 
 }  // namespace
@@ -112,7 +112,7 @@ int wallEndurance(const PropertyMap& city, int wallLevel) {
 }
 
 int soundGlory(const PropertyMap& city) {
-  return wholeValue(&city, Property::Glory) - wholeValue(&city, Property::DamagedGlory);
+  return std::max(wholeValue(&city, Property::Glory) - wholeValue(&city, Property::DamagedGlory), 0);
 }
 
 CityUpgrade cityUpgrade(const PropertyMap& city, const PropertyMap& lord, int headquartersLevel) {

@@ -14,14 +14,13 @@ void BuildingTimeModule::Update() {
   CityRules::lowerCityLevel(city->GetModuleDoubleProList());
   for (int i = city->GetCurTimeCount() - 1; i >= 0; --i) {
     TimeStruct* work = city->GetBuildTime(i);
-    if (--work->seconds > 0) continue;
-    const TimeStruct done = *work;
-    city->RemoveBuildTime(work);
-    finish(done);
+    if (--work->seconds <= 0) finish(*work);
   }
 }
 
-void BuildingTimeModule::finish(const TimeStruct& work) {
+void BuildingTimeModule::finish(const TimeStruct& due) {
+  const TimeStruct work = due;
+  playerData<PlayerSceneData>()->RemoveBuildTime(&due);
   switch (work.type) {
     case TimeBuilding:
       return finishBuilding(work);

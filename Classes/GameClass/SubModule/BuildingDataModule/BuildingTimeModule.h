@@ -8,10 +8,11 @@ class BuildingTimeModule {
  public:
   /// A second has passed.
   void Update();
+  /// It is done now.
+  static void finish(const TimeStruct& work);
 
  private:
-  void finish(const TimeStruct& work);
-  void finishBuilding(const TimeStruct& work);
-  void finishTechnic(const TimeStruct& work);
-  void finishWallDefence(const TimeStruct& work);
+  static void finishBuilding(const TimeStruct& work);
+  static void finishTechnic(const TimeStruct& work);
+  static void finishWallDefence(const TimeStruct& work);
 };

@@ -1,5 +1,6 @@
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 
+#include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/BuildingType.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
@@ -8,61 +9,35 @@
 #include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
+#include "GameClass/Rules/ItemIds.h"
+#include "GameClass/SubModule/BuildingDataModule/BuildingTimeModule.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
-#include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
-#include "engine/base/NotificationCenter.h"
 
 using namespace eng;
 
 namespace {
 
 constexpr int kGroup = 0x1008;
-constexpr int kRefreshCard = 24109;
 
 PlayerSceneData* city() {
   return playerData<PlayerSceneData>();
 }
 
-// Requests
+constexpr u8 kCity = 0;  // the player has one
 
-/// They start with the city, of which the player has one.
-CommandMessage cityRequest(int action) {
-  CommandMessage message = request(kGroup, action);
-  message.WriteByte(0);
-  return message;
-}
-
-CommandMessage buildingRequest(int action, const BuildStruct& building) {
-  CommandMessage message = cityRequest(action);
-  message.WriteInt(building.serial);
-  return message;
-}
-
-CommandMessage defenceRequest(int action, int defence, int count) {
-  CommandMessage message = request(kGroup, action);
-  message.WriteShort(int16_t(defence));
-  message.WriteInt(count);
-  return message;
+/// What names a building in a request.
+std::tuple<u8, i32> named(const BuildStruct& building) {
+  return {kCity, building.serial};
 }
 
 // Answers
 
-void post(const char* event) {
-  NotificationCenter::shared()->post(event);
-}
-
-void post(const char* event, int serial) {
-  NotificationCenter::shared()->post(event, TDataType<int>::create(serial));
-}
-
-void tell(const char* text) {
-  AlertTell(LocalizedString(text, "CityBuildNetModule提示"));
+void postBuilding(const char* event, int serial) {
+  post(event, TDataType<int>::create(serial));
 }
 
 /// Whether the server agreed; else the player is told.
@@ -85,7 +60,7 @@ bool agreed(CommandMessage* message, const char* refusal, Place& place) {
   const bool done = message->ReadByte() == 1;
   place = readPlace(message);
   if (done) return true;
-  if (!message->CheckError()) post("CREATE_BTN_LIST", place.serial);
+  if (!message->CheckError()) postBuilding("CREATE_BTN_LIST", place.serial);
   post("MAIN_VIEW_REFRESH");
   tell(refusal);
   return false;
@@ -93,22 +68,21 @@ bool agreed(CommandMessage* message, const char* refusal, Place& place) {
 
 void readTime(CommandMessage* message, TimeStruct& work) {
   work.time = message->ReadString();
-  work.seconds = message->ReadInt();
+  work.seconds = message->ReadCount();
 }
 
 /// What ending work at once cost; two fields behind it say nothing.
 int readPrice(CommandMessage* message) {
-  const int amount = message->ReadInt();
+  const int amount = message->ReadCount();
   message->ReadInt();
   message->ReadByte();
   return amount;
 }
 
-/// Work that the player paid to have done is done with the next tick.
-void finish(TimeStruct* work, int money, int amount) {
-  if (!work) return;
-  work->seconds = 0;
+/// Work that the player paid to have done is done at once, as on the server: the next may begin.
+void finish(const TimeStruct* work, int money, int amount) {
   controlModule<TaskDataProvideModule>()->UseResource(money, amount);
+  if (work) BuildingTimeModule::finish(*work);
 }
 
 void cancel(TimeType type) {
@@ -146,11 +120,7 @@ bool CityBuildingNetModule::BuildBuilding(const BuildStruct& building) {
     OfferBuildPlace();
     return false;
   }
-  CommandMessage message = cityRequest(3);
-  message.WriteByte(char(building.x));
-  message.WriteByte(char(building.y));
-  message.WriteShort(int16_t(building.type));
-  return ask(message);
+  return ask(kGroup, 3, kCity, u8(building.x), u8(building.y), i16(building.type));
 }
 
 void CityBuildingNetModule::BuildBuildingBack(CommandMessage* message) {
@@ -163,12 +133,12 @@ void CityBuildingNetModule::BuildBuildingBack(CommandMessage* message) {
   city()->AddCityBuild(0, {serial, x, y, type, 0, 1});
   city()->AddBuildTimeList(work);
   city()->ConsumePlayerRes(BuildKey{type, 1});
-  post("ADD_NEW_BUILD_BACK", serial);
+  postBuilding("ADD_NEW_BUILD_BACK", serial);
   playWAV("Sound/build.wav");
 }
 
 bool CityBuildingNetModule::UpgradeBuilding(const BuildStruct& building) {
-  if (city()->HasQueueRoom()) return ask(buildingRequest(5, building));
+  if (city()->HasQueueRoom()) return ask(kGroup, 5, named(building));
   OfferBuildPlace();
   return false;
 }
@@ -187,12 +157,12 @@ void CityBuildingNetModule::UpgradeBuildingBack(CommandMessage* message) {
     city()->AddBuildTimeList(work);
   }
   playWAV("Sound/build.wav");
-  post("CREATE_BTN_LIST", place.serial);
+  postBuilding("CREATE_BTN_LIST", place.serial);
   post("MAIN_VIEW_REFRESH");
 }
 
 bool CityBuildingNetModule::BackoutBuilding(const BuildStruct& building) {
-  return ask(buildingRequest(7, building));
+  return ask(kGroup, 7, named(building));
 }
 
 void CityBuildingNetModule::BackoutBuildingBack(CommandMessage* message) {
@@ -206,7 +176,7 @@ void CityBuildingNetModule::BackoutBuildingBack(CommandMessage* message) {
 }
 
 bool CityBuildingNetModule::CancelUpgrade(const BuildStruct& building) {
-  return ask(buildingRequest(9, building));
+  return ask(kGroup, 9, named(building));
 }
 
 void CityBuildingNetModule::CancelUpgradeBack(CommandMessage* message) {
@@ -218,22 +188,19 @@ void CityBuildingNetModule::CancelUpgradeBack(CommandMessage* message) {
   if (const TimeStruct* work = city()->GetBuildTimeByTag(TimeBuilding, place.city, place.serial))
     city()->RemoveBuildTime(work);
   if (building->level == 0) city()->RemoveCityBuildInfo(place.city, place.serial);
-  post("CANCEL_UPGRADE_BACK", place.serial);
+  postBuilding("CANCEL_UPGRADE_BACK", place.serial);
   post("MAIN_VIEW_REFRESH");
 }
 
 bool CityBuildingNetModule::SpeedUpBuilding(const BuildStruct& building) {
-  CommandMessage message = buildingRequest(11, building);
-  message.WriteByte(0);
-  message.WriteInt(Property::Diamonds);
-  return ask(message);
+  return ask(kGroup, 11, named(building), u8(0), i32(Property::Diamonds));
 }
 
 void CityBuildingNetModule::SpeedUpBuildingBack(CommandMessage* message) {
   Place place;
   if (!agreed(message, "加速建筑升级失败！", place)) return;
   message->ReadInt();
-  const int amount = message->ReadInt(), money = message->ReadInt();
+  const int amount = message->ReadCount(), money = message->ReadInt();
   if (message->CheckError()) return;
   city()->SetModuleProperty(OperateSet, Property::SpedUp, 1);
   finish(city()->GetBuildTimeByTag(TimeBuilding, place.city, place.serial), money, amount);
@@ -242,10 +209,7 @@ void CityBuildingNetModule::SpeedUpBuildingBack(CommandMessage* message) {
 }
 
 bool CityBuildingNetModule::ModifyBuildLocation(const BuildStruct& building, int x, int y) {
-  CommandMessage message = buildingRequest(38, building);
-  message.WriteByte(char(x));
-  message.WriteByte(char(y));
-  return send(message);
+  return send(kGroup, 38, named(building), u8(x), u8(y));
 }
 
 void CityBuildingNetModule::ModifyBuildLocationBack(CommandMessage* message) {
@@ -260,7 +224,7 @@ void CityBuildingNetModule::ModifyBuildLocationBack(CommandMessage* message) {
 
 bool CityBuildingNetModule::PickUpResource(const BuildStruct& building) {
   if (building.type == BuildingType::GoldMine || building.type == BuildingType::MagickaValve)
-    return send(buildingRequest(40, building));
+    return send(kGroup, 40, named(building));
   tell("您不能对该建筑提取资源");
   return false;
 }
@@ -268,10 +232,7 @@ bool CityBuildingNetModule::PickUpResource(const BuildStruct& building) {
 // Research
 
 bool CityBuildingNetModule::StudyTechnic(const TechnicClass& technic) {
-  CommandMessage message = request(kGroup, 13);
-  message.WriteShort(int16_t(technic.id));
-  message.WriteShort(int16_t(technic.type));
-  return ask(message);
+  return ask(kGroup, 13, i16(technic.id), i16(technic.type));
 }
 
 void CityBuildingNetModule::StudyTechnicBack(CommandMessage* message) {
@@ -290,10 +251,7 @@ void CityBuildingNetModule::StudyTechnicBack(CommandMessage* message) {
 }
 
 bool CityBuildingNetModule::SpeedUpStudy() {
-  CommandMessage message = request(kGroup, 16);
-  message.WriteByte(0);
-  message.WriteInt(Property::Diamonds);
-  return ask(message);
+  return ask(kGroup, 16, u8(0), i32(Property::Diamonds));
 }
 
 void CityBuildingNetModule::SpeedUpStudyBack(CommandMessage* message) {
@@ -305,7 +263,7 @@ void CityBuildingNetModule::SpeedUpStudyBack(CommandMessage* message) {
 }
 
 bool CityBuildingNetModule::CancelStudy() {
-  return ask(request(kGroup, 18));
+  return ask(kGroup, 18);
 }
 
 void CityBuildingNetModule::CancelStudyBack(CommandMessage* message) {
@@ -315,13 +273,13 @@ void CityBuildingNetModule::CancelStudyBack(CommandMessage* message) {
 // The wall
 
 bool CityBuildingNetModule::BuildWallDefence(int defence, int count) {
-  return ask(defenceRequest(20, defence, count));
+  return ask(kGroup, 20, i16(defence), i32(count));
 }
 
 void CityBuildingNetModule::BuildWallDefenceBack(CommandMessage* message) {
   if (!agreed(message, "城防建造失败！")) return;
   TimeStruct work{TimeWallDefence, message->ReadShort()};
-  work.count = message->ReadInt();
+  work.count = message->ReadCount();
   readTime(message, work);
   if (message->CheckError()) return;
   CityRules::pay(city()->GetModuleDoubleProList(), localData<LocalMilitaryData>()->GetProperty({work.id, 0}),
@@ -332,9 +290,7 @@ void CityBuildingNetModule::BuildWallDefenceBack(CommandMessage* message) {
 }
 
 bool CityBuildingNetModule::SpeedUpBuildWallDefence() {
-  CommandMessage message = request(kGroup, 22);
-  message.WriteByte(0);
-  return ask(message);
+  return ask(kGroup, 22, u8(0));
 }
 
 void CityBuildingNetModule::SpeedUpBuildWallDefenceBack(CommandMessage* message) {
@@ -346,7 +302,7 @@ void CityBuildingNetModule::SpeedUpBuildWallDefenceBack(CommandMessage* message)
 }
 
 bool CityBuildingNetModule::CancelBuildWallDefence() {
-  return ask(request(kGroup, 24));
+  return ask(kGroup, 24);
 }
 
 void CityBuildingNetModule::CancelBuildWallDefenceBack(CommandMessage* message) {
@@ -354,12 +310,12 @@ void CityBuildingNetModule::CancelBuildWallDefenceBack(CommandMessage* message) 
 }
 
 bool CityBuildingNetModule::BackoutWallDefence(int defence, int count) {
-  return ask(defenceRequest(26, defence, count));
+  return ask(kGroup, 26, i16(defence), i32(count));
 }
 
 void CityBuildingNetModule::BackoutWallDefenceBack(CommandMessage* message) {
   if (!agreed(message, "拆除城防失败！")) return;
-  const int defence = message->ReadShort(), count = message->ReadInt();
+  const int defence = message->ReadShort(), count = message->ReadCount();
   if (message->CheckError()) return;
   for (const int property : {defence, int(Property::WallDefences)})
     city()->SetModuleProperty(OperateAdd, property, -count);
@@ -368,7 +324,7 @@ void CityBuildingNetModule::BackoutWallDefenceBack(CommandMessage* message) {
 // The city and its blacksmith
 
 bool CityBuildingNetModule::MainCityUpgrade() {
-  return ask(request(kGroup, 28));
+  return ask(kGroup, 28);
 }
 
 void CityBuildingNetModule::MainCityUpgradeBack(CommandMessage* message) {
@@ -378,13 +334,11 @@ void CityBuildingNetModule::MainCityUpgradeBack(CommandMessage* message) {
 }
 
 bool CityBuildingNetModule::SmithDataRefresh(int goodsID) {
-  if (goodsID == kRefreshCard && playerData<StorageDataManage>()->GetGoodCount(kRefreshCard) == 0) {
-    OpenQuickShop({kRefreshCard});
+  if (goodsID == Item::SmithCard && playerData<StorageDataManage>()->GetGoodCount(Item::SmithCard) == 0) {
+    OpenQuickShop({Item::SmithCard});
     return false;
   }
-  CommandMessage message = request(kGroup, 34);
-  message.WriteInt(goodsID);
-  return ask(message);
+  return ask(kGroup, 34, i32(goodsID));
 }
 
 void CityBuildingNetModule::SmithDataRefreshBack(CommandMessage* message) {
@@ -392,7 +346,7 @@ void CityBuildingNetModule::SmithDataRefreshBack(CommandMessage* message) {
   const int goodsID = message->ReadInt();
   const std::string time = message->ReadString(), offer = message->ReadString();
   if (message->CheckError()) return;
-  if (goodsID == kRefreshCard) playerData<StorageDataManage>()->UseGood(kRefreshCard, 1);
+  if (goodsID == Item::SmithCard) playerData<StorageDataManage>()->UseGood(Item::SmithCard, 1);
   city()->InitSmithTime(time);
   city()->setSmithEquipList(offer);
   post("REFRESH_SMITH_BACK");

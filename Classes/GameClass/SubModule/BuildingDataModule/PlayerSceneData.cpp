@@ -245,3 +245,7 @@ bool PlayerSceneData::technicResEnable(const PrimaryKey& research, Missing& miss
   missing = CityRules::missingResources(GetModuleDoubleProList(), researchCost(research));
   return missing.empty();
 }
+
+int cityValue(int property) {
+  return wholeValue(&playerData<PlayerSceneData>()->GetModuleDoubleProList(), property);
+}

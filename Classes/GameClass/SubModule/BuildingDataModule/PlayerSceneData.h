@@ -118,3 +118,6 @@ class PlayerSceneData : public BaseDataProperty {
   GameDate smithTime_;
   std::vector<int> smithEquipment_;
 };
+
+/// A value of the player's city, without its fraction.
+int cityValue(int property);

@@ -9,6 +9,7 @@
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/GoodsData/LocalGoodsData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/Rules/ItemIds.h"
 
 void PropertyTimerData::updateModule(float) {
   for (auto effect = effects_.begin(); effect != effects_.end();) {
@@ -76,9 +77,8 @@ bool PropertyTimerData::isEffectIDInUse(int property, int& goodsID) const {
 }
 
 bool PropertyTimerData::isUnableBattle(int& goodsID) const {
-  constexpr int kFirstTruce = 22000, kLastTruce = 22003;
   const auto truce = std::find_if(effects_.begin(), effects_.end(), [](const PropertyTimeStruct& effect) {
-    return effect.goodsID >= kFirstTruce && effect.goodsID <= kLastTruce;
+    return effect.goodsID >= Item::FirstTruce && effect.goodsID <= Item::LastTruce;
   });
   goodsID = truce == effects_.end() ? 0 : truce->goodsID;
   return goodsID != 0;

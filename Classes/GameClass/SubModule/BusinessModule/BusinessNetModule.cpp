@@ -12,11 +12,8 @@ static void tellUnlessDone(CommandMessage* message, const char* refusal) {
 }
 
 void BusinessNetModule::CTS_StartBusiness(const std::vector<int>& targets) {
-  CommandMessage message = request(kGroup, 1);
-  message.WriteShort(int16_t(targets.size()));
-  for (const int player : targets) message.WriteInt(player);
-  message.WriteInt(0);  // the server knows how long it takes
-  CustomIndicator::sharedInstance()->SendAndWait(message);
+  const List<i16, i32> players(targets.begin(), targets.end());
+  ask(kGroup, 1, players, i32(0));  // the server knows how long it takes
 }
 
 void BusinessNetModule::STC_StartBusinessBack(CommandMessage* message) {
@@ -24,8 +21,7 @@ void BusinessNetModule::STC_StartBusinessBack(CommandMessage* message) {
 }
 
 void BusinessNetModule::CTS_CancelBusiness() {
-  CommandMessage message = request(kGroup, 3);
-  CustomIndicator::sharedInstance()->SendAndWait(message);
+  ask(kGroup, 3);
 }
 
 void BusinessNetModule::STC_CancelBusinessBack(CommandMessage* message) {

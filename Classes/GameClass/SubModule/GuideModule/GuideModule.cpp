@@ -14,14 +14,10 @@ std::string GuideModule::getStepDescribe(int step) const {
 void GuideModule::CTS_FinishStep(int step) {
   if (step_ > step) return;
   if (step_ == step) ++step_;
-  CommandMessage message = request(0x101d, 1);
-  message.WriteInt(step);
-  NetCenter::sharedNetCenter()->sendCmd(message, true);
+  send(0x101d, 1, i32(step));
 }
 
 void GuideModule::CTS_FinishBuilding(unsigned building) {
   building_ = building;
-  CommandMessage message = request(0x101d, 2);
-  message.WriteUInt(building);
-  NetCenter::sharedNetCenter()->sendCmd(message, true);
+  send(0x101d, 2, u32(building));
 }

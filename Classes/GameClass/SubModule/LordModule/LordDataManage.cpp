@@ -1,6 +1,7 @@
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/Rules/ItemIds.h"
 #include "GameClass/Rules/LordRules.h"
 #include "GameClass/SubModule/BuildingDataModule/PropertyTimerData.h"
 #include "engine/base/NotificationCenter.h"
@@ -53,11 +54,15 @@ int LordDataManage::GetActivityTime() const {
 }
 
 void LordDataManage::Update(float) {
-  constexpr int kNewcomersTruce = 22000, kTruceEndsAtLevel = 10;
+  constexpr int kTruceEndsAtLevel = 10;
   const bool risen = LordRules::gainLevels(GetModuleDoubleProList(), city()) > 0;
   if (GetModuleProperty(Property::LordLevel) >= kTruceEndsAtLevel)
-    playerData<PropertyTimerData>()->EndSoon(kNewcomersTruce);
+    playerData<PropertyTimerData>()->EndSoon(Item::FirstTruce);
   if (!risen) return;
   for (const char* event : {"MAIN_VIEW_REFRESH", "USER_LEVELUP_ANIMATE"})
     eng::NotificationCenter::shared()->post(event);
+}
+
+int lordValue(int property) {
+  return wholeValue(&playerData<LordDataManage>()->GetModuleDoubleProList(), property);
 }

@@ -31,3 +31,6 @@ class LordDataManage : public BaseDataProperty {
   void Update(float dt);
   void clearData() override { clearBaseData(); }
 };
+
+/// A value of the player's lord, without its fraction.
+int lordValue(int property);

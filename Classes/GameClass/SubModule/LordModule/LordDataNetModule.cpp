@@ -1,5 +1,6 @@
 #include "GameClass/SubModule/LordModule/LordDataNetModule.h"
 
+#include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Request.h"
@@ -7,35 +8,18 @@
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/StorageModule/EquipMessage.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
-#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
-#include "engine/base/NotificationCenter.h"
-
-static void tell(const char* text) {
-  AlertTell(LocalizedString(text));
-}
 
 void LordDataNetModule::CTS_RemoveEquip(int slot) {
-  CommandMessage message = request(0x1013, 1);
-  message.WriteUByte(uint8_t(slot));
-  CustomIndicator::sharedInstance()->SendAndWait(message);
+  ask(0x1013, 1, u8(slot));
 }
 
 void LordDataNetModule::CTS_AddEquip(int slot, const Equipment& piece) {
-  CommandMessage message = request(0x1013, 3);
-  message.WriteUByte(uint8_t(slot));
-  message.WriteInt(piece.id);
-  message.WriteUByte(uint8_t(piece.level));
-  message.WriteInt(GeneralDataManage::sharedInstance()->GetPlayID());
-  WriteGems(message, piece);
-  CustomIndicator::sharedInstance()->SendAndWait(message);
+  const i32 own = GeneralDataManage::sharedInstance()->GetPlayID();
+  ask(0x1013, 3, u8(slot), i32(piece.id), u8(piece.level), own, gemsOf(piece));
 }
 
 void LordDataNetModule::CTS_AssignProCount(int pointProperty, int count) {
-  CommandMessage message = request(0x1013, 5);
-  message.WriteShort(int16_t(pointProperty));
-  message.WriteShort(int16_t(count));
-  CustomIndicator::sharedInstance()->SendAndWait(message);
+  ask(0x1013, 5, i16(pointProperty), i16(count));
 }
 
 void LordDataNetModule::cmdHandle(CommandMessage* message) {
@@ -56,7 +40,7 @@ void LordDataNetModule::STC_RemoveEquipBack(CommandMessage* message) {
     return;
   }
   controlModule<LordControl>()->RemoveEquipInfo(slot);
-  eng::NotificationCenter::shared()->post("EQUIP_TO_ROLE_BACK");
+  post("EQUIP_TO_ROLE_BACK");
 }
 
 void LordDataNetModule::STC_AddEquipBack(CommandMessage* message) {
@@ -76,12 +60,12 @@ void LordDataNetModule::STC_AddEquipBack(CommandMessage* message) {
   if (message->CheckError()) return;
   if (EquipInfo* piece = playerData<StorageDataManage>()->GetEquipInfoInStorage(sent))
     controlModule<LordControl>()->AddEquipInfo(slot, piece);
-  eng::NotificationCenter::shared()->post("EQUIP_TO_ROLE_BACK");
+  post("EQUIP_TO_ROLE_BACK");
 }
 
 void LordDataNetModule::STC_AssginPropBack(CommandMessage* message) {
   const int result = message->ReadByte(), property = message->ReadShort(), count = message->ReadShort();
   if (result != 1 || message->CheckError()) return tell("君主属性点分配失败");
   playerData<LordDataManage>()->AssignPropertyCount(property, count);
-  eng::NotificationCenter::shared()->post("ADD_POINT_BACK");
+  post("ADD_POINT_BACK");
 }

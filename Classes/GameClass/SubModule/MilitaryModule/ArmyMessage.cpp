@@ -10,7 +10,7 @@ PlayerArmyInfo readPlayerArmy(CommandMessage* message) {
   PlayerArmyInfo army;
   const int count = message->ReadByte();
   for (int i = 0; i < count && !message->CheckError(); ++i) {
-    const int soldiers = message->ReadInt(), level = message->ReadByte();
+    const int soldiers = message->ReadCount(), level = message->ReadByte();
     if (size_t(i) >= army.counts.size()) continue;
     army.counts[i] = soldiers;
     army.levels[i] = level;

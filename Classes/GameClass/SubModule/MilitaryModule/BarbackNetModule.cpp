@@ -1,5 +1,6 @@
 #include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
 
+#include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
@@ -17,44 +18,31 @@
 #include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameClass/SubModule/VIPModule/VIPManager.h"
-#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/FlyUpMessageLayer.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
-#include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
-#include "engine/base/NotificationCenter.h"
 
 using ArmyRules::Troops;
 
 namespace {
 
-CommandMessage barracks(int action) {
-  return request(0x100e, action);
-}
+constexpr int kGroup = 0x100e;
 
-/// Such a request begins with the player's alliance and his ally.
-CommandMessage toAlly(int action, int ally) {
+/// A request to an ally begins with the player's alliance.
+std::tuple<i32, i32> allied(int ally) {
   AllianceInfo alliance;
   AllianceInfoDataManage::GetIntance()->GetAInfo(alliance);
-  CommandMessage message = barracks(action);
-  message.WriteInt(int(alliance.id));
-  message.WriteInt(ally);
-  return message;
+  return {i32(alliance.id), ally};
 }
 
-void writeArmy(CommandMessage& message, const Troops& troops) {
-  message.WriteByte(char(troops.size()));
-  for (const auto& [soldier, count] : troops) {
-    message.WriteUShort(soldier);
-    message.WriteInt(count);
-  }
+List<u8, std::tuple<u16, i32>> fieldsOf(const Troops& troops) {
+  return {troops.begin(), troops.end()};
 }
 
 Troops readArmy(CommandMessage* message) {
   Troops troops;
   for (const auto& [soldier, count] : message->ReadList(message->ReadByte(), [message] {
          const int soldier = message->ReadUShort();
-         return std::pair(soldier, message->ReadInt());
+         return std::pair(soldier, message->ReadCount());
        }))
     if (soldier >= Property::FirstSoldier && soldier <= Property::LastSoldier) troops[soldier] = count;
   return troops;
@@ -89,47 +77,35 @@ void replaceWars(const std::vector<War>& wars) {
     relations->InitBattleTimeFromDB(player, {begin, CBattleTimeClass::kWar});
 }
 
-void tell(const char* text) {
-  AlertTell(LocalizedString(text));
-}
-
-void post(std::initializer_list<const char*> names) {
-  for (const char* name : names) eng::NotificationCenter::shared()->post(name);
-}
-
 }  // namespace
 
 // Soldiers
 
 void BarbackNetModule::PromoteArmslevelcount(const Troops& trained) {
-  CommandMessage message = barracks(1);
-  writeArmy(message, trained);
-  ask(message);
+  ask(kGroup, 1, fieldsOf(trained));
 }
 
 void BarbackNetModule::PromoteArmsBack(CommandMessage* message) {
   const bool trained = message->ReadByte() == 1;
-  const int magicka = message->ReadInt();
+  const int magicka = message->ReadCount();
   message->ReadInt();
   const Troops added = readArmy(message);
-  const int recruits = message->ReadInt();
+  const int recruits = message->ReadCount();
   if (trained && !message->CheckError()) {
     auto* army = playerData<MilitaryAffairsManager>();
     for (const auto& [soldier, count] : added) army->AddArmsPower(soldier, count, ArmsAtHome, OperateAdd);
     army->ComsumeStuff(magicka);
     playerData<PlayerSceneData>()->SetModuleProperty(OperateAdd, Property::Recruits, -recruits);
-    post({"MAIN_VIEW_REFRESH"});
+    post("MAIN_VIEW_REFRESH");
     playWAV("Sound/train_sound.wav");
   } else {
     tell("士兵进阶失败");
   }
-  post({"MAKE_SOLDER_PROMOTE_ARMS_BACK"});
+  post("MAKE_SOLDER_PROMOTE_ARMS_BACK");
 }
 
 void BarbackNetModule::Garrison(const Troops& onWall) {
-  CommandMessage message = barracks(3);
-  writeArmy(message, onWall);
-  ask(message);
+  ask(kGroup, 3, fieldsOf(onWall));
 }
 
 void BarbackNetModule::GarrisonBack(CommandMessage* message) {
@@ -144,9 +120,7 @@ void BarbackNetModule::GarrisonBack(CommandMessage* message) {
 // Wars and bookmarks
 
 void BarbackNetModule::CTS_ReqPlayerList(int kind) {
-  CommandMessage message = barracks(5);
-  message.WriteByte(char(kind));
-  ask(message);
+  ask(kGroup, 5, u8(kind));
 }
 
 void BarbackNetModule::STC_ReqPlayerListBack(CommandMessage* message) {
@@ -155,7 +129,7 @@ void BarbackNetModule::STC_ReqPlayerListBack(CommandMessage* message) {
   if (kind == 0) {
     const auto enemies = message->ReadList(count, [message] {
       const int player = message->ReadInt();
-      return std::pair(player, message->ReadInt());
+      return std::pair(player, message->ReadCount());
     });
     if (message->CheckError()) return;
     relations->ClearEnemyList();
@@ -170,14 +144,11 @@ void BarbackNetModule::STC_ReqPlayerListBack(CommandMessage* message) {
     relations->ClearCollectionList();
     for (const int player : players) relations->AddCollectionPlayer(player);
   }
-  post({"REQUEST_PLAYER_RELATION_BACK"});
+  post("REQUEST_PLAYER_RELATION_BACK");
 }
 
 void BarbackNetModule::CTS_DelPlayerFromListPlayerID(int kind, int player) {
-  CommandMessage message = barracks(7);
-  message.WriteByte(char(kind));
-  message.WriteInt(player);
-  ask(message);
+  ask(kGroup, 7, u8(kind), i32(player));
 }
 
 void BarbackNetModule::STC_DelPlayerFromListBack(CommandMessage* message) {
@@ -186,13 +157,12 @@ void BarbackNetModule::STC_DelPlayerFromListBack(CommandMessage* message) {
   if (!deleted || message->CheckError()) return tell("删除玩家失败");
   if (kind == 0) playerData<PlayMilitaryRelation>()->DeleteEnemyInfo(player);
   if (kind == 1) playerData<PlayMilitaryRelation>()->DeleteCollection(player);
-  post({"DELETE_PLAYER_FORM_LIST_BACK", "COLLECTION_LIST_LAYER_REFRESH"});
+  post("DELETE_PLAYER_FORM_LIST_BACK");
+  post("COLLECTION_LIST_LAYER_REFRESH");
 }
 
 void BarbackNetModule::CTS_StoragePlayer(int player) {
-  CommandMessage message = barracks(9);
-  message.WriteInt(player);
-  ask(message);
+  ask(kGroup, 9, i32(player));
 }
 
 void BarbackNetModule::STC_StoragePlayerBack(CommandMessage* message) {
@@ -205,9 +175,7 @@ void BarbackNetModule::STC_StoragePlayerBack(CommandMessage* message) {
 }
 
 void BarbackNetModule::CTS_DeclareWar(int player) {
-  CommandMessage message = barracks(11);
-  message.WriteInt(player);
-  ask(message);
+  ask(kGroup, 11, i32(player));
 }
 
 void BarbackNetModule::STC_DeclareWarBack(CommandMessage* message) {
@@ -219,9 +187,7 @@ void BarbackNetModule::STC_DeclareWarBack(CommandMessage* message) {
 }
 
 void BarbackNetModule::CTS_RequestAllBattleRelationList(int kind) {
-  CommandMessage message = barracks(42);
-  message.WriteByte(char(kind));
-  NetCenter::sharedNetCenter()->sendCmd(message, true);
+  send(kGroup, 42, u8(kind));
 }
 
 void BarbackNetModule::STC_RequestAllBattleRelationList(CommandMessage* message) {
@@ -239,7 +205,7 @@ void BarbackNetModule::STC_RequestAllBattleRelationList(CommandMessage* message)
     relations->ClearAllPassivityBattle();
     for (const int player : passive) relations->AddPassivityBattle(player);
   }
-  post({"REQUEST_ALL_BATTLE_RELATION_LIST_BACK"});
+  post("REQUEST_ALL_BATTLE_RELATION_LIST_BACK");
 }
 
 // Marches
@@ -250,12 +216,7 @@ void BarbackNetModule::CTS_Campaign_BPlayerID_Army_LeftTime(int type, int target
   playerData<VIPManager>()->GetVipBonusData(VIP_March, minutes);
   if (type == BattleMonster) seconds = MarchRules::withVip(seconds, minutes);
   marching_ = ArmyRules::byClass(troops);
-  CommandMessage message = barracks(13);
-  message.WriteByte(char(type));
-  message.WriteInt(target);
-  writeArmy(message, troops);
-  message.WriteInt(seconds);
-  ask(message);
+  ask(kGroup, 13, u8(type), i32(target), fieldsOf(troops), i32(seconds));
 }
 
 void BarbackNetModule::setOut(int type, int other, int seconds, const GameDate& begin) {
@@ -272,41 +233,42 @@ void BarbackNetModule::STC_CampaignBack(CommandMessage* message) {
   const bool marches = message->ReadByte() == 1;
   const int target = message->ReadInt(), type = message->ReadByte();
   const GameDate begin = readDate(message);
-  const int seconds = message->ReadInt();
+  const int seconds = message->ReadCount();
   if (!marches || message->CheckError())
     return FlyUpMessageLayer::GetsharedInstance()->setMessage(LocalizedString("出征失败！"));
   setOut(type, target, seconds, begin);
   FlyUpMessageLayer::GetsharedInstance()->setMessage(LocalizedString("部队已经出发前往目的地!"));
-  post({"EXPEDITION_SUCCESS", "MAIN_VIEW_REFRESH"});
+  post("EXPEDITION_SUCCESS");
+  post("MAIN_VIEW_REFRESH");
 }
 
 void BarbackNetModule::CTS_ReqCampaignList() {
-  ask(barracks(16));
+  ask(kGroup, 16);
 }
 
 void BarbackNetModule::STC_ReqCampaignListBack(CommandMessage* message) {
   const auto marches = message->ReadList(message->ReadShort(), [message] {
     const int target = message->ReadInt(), type = message->ReadByte(), state = message->ReadByte();
     const GameDate begin = readDate(message);
-    BattleInfo march(type, target, message->ReadInt(), begin, state);
-    march.SetDistanceTime(message->ReadInt());
+    BattleInfo march(type, target, message->ReadCount(), begin, state);
+    march.SetDistanceTime(message->ReadCount());
     return march;
   });
   if (message->CheckError()) return;
   playerData<BattleDataManage>()->ClearBattleList();
   for (const BattleInfo& march : marches) playerData<BattleDataManage>()->AddNewBattleFromDB(march);
-  post({"REQUEST_CAMPAIGN_LIST_BACK"});
+  post("REQUEST_CAMPAIGN_LIST_BACK");
 }
 
 void BarbackNetModule::CTS_ReqBeCampaignList() {
-  ask(barracks(18));
+  ask(kGroup, 18);
 }
 
 void BarbackNetModule::STC_ReqBeCampaignListBack(CommandMessage* message) {
   const auto attacks = message->ReadList(message->ReadShort(), [message] {
     const int attacker = message->ReadInt(), type = message->ReadByte(), state = message->ReadByte();
     const GameDate begin = readDate(message);
-    return BattleInfo(type, attacker, message->ReadInt(), begin, state);
+    return BattleInfo(type, attacker, message->ReadCount(), begin, state);
   });
   if (message->CheckError()) return;
   playerData<BattleDataManage>()->ClearPassiveList();
@@ -314,10 +276,7 @@ void BarbackNetModule::STC_ReqBeCampaignListBack(CommandMessage* message) {
 }
 
 void BarbackNetModule::CTS_ReCallCampainer_attackID(const std::string& begin, int target) {
-  CommandMessage message = barracks(21);
-  message.WriteString(begin);
-  message.WriteInt(target);
-  ask(message);
+  ask(kGroup, 21, begin, i32(target));
 }
 
 void BarbackNetModule::STC_ReCallCampaignerBack(CommandMessage* message) {
@@ -326,39 +285,36 @@ void BarbackNetModule::STC_ReCallCampaignerBack(CommandMessage* message) {
   const int target = message->ReadInt();
   if (!returns || message->CheckError()) return tell("召回出征部队失败！");
   playerData<BattleDataManage>()->RecallCaipaigner(target, begin);
-  post({"REQUEST_BE_CAMPAIGNER_BACK"});
+  post("REQUEST_BE_CAMPAIGNER_BACK");
 }
 
 // Support
 
 void BarbackNetModule::CTS_SendDispatch_LeftTime_Army(int ally, int seconds, const Troops& troops) {
   marching_ = ArmyRules::byClass(troops);
-  CommandMessage message = toAlly(26, ally);
-  message.WriteByte(char(marching_.size()));
+  List<u8, std::tuple<i32, u8, i32, i32, i32>> soldiers;
   const auto* army = playerData<MilitaryAffairsManager>();
   for (size_t i = 0; i < marching_.size(); ++i) {
     const int soldier = Property::FirstSoldier + int(i);
-    message.WriteInt(marching_[i]);
-    message.WriteByte(char(army->GetCurArmClassLevel(soldier)));
-    for (const int value : {Property::Attack, Property::Defence, Property::Life})
-      message.WriteInt(army->AllPowerTogether(value, soldier));
+    const auto value = [&](int property) { return i32(army->AllPowerTogether(property, soldier)); };
+    soldiers.emplace_back(marching_[i], u8(army->GetCurArmClassLevel(soldier)), value(Property::Attack),
+                          value(Property::Defence), value(Property::Life));
   }
-  message.WriteInt(seconds);
-  ask(message);
+  ask(kGroup, 26, allied(ally), soldiers, i32(seconds));
 }
 
 void BarbackNetModule::STC_SenderDispatchBack(CommandMessage* message) {
   const bool marches = message->ReadByte() == 1;
-  const int ally = message->ReadInt(), seconds = message->ReadInt();
+  const int ally = message->ReadInt(), seconds = message->ReadCount();
   const GameDate begin = readDate(message);
   if (!marches || message->CheckError()) return tell("派遣支援部队失败！");
   setOut(BattleSupport, ally, seconds, begin);
   AlertTell(LocalizedFormat("支援成功,%s后到达该玩家", "", {ConvertSecondToTime(seconds)}));
-  post({"SEND_DISPATCH_BACK"});
+  post("SEND_DISPATCH_BACK");
 }
 
 void BarbackNetModule::CTS_CallBackDispatch(int ally) {
-  ask(toAlly(28, ally));
+  ask(kGroup, 28, allied(ally));
 }
 
 void BarbackNetModule::STC_CallBackDispatchBack(CommandMessage* message) {
@@ -366,47 +322,49 @@ void BarbackNetModule::STC_CallBackDispatchBack(CommandMessage* message) {
   BattleInfo* march = playerData<BattleDataManage>()->GetAllySupportBattle(message->ReadInt());
   if (!returns || message->CheckError() || !march) return tell("召回支援部队失败！");
   march->TurnBack();
-  post({"CALL_BACK_DISPATCH_BACK"});
+  post("CALL_BACK_DISPATCH_BACK");
 }
 
 void BarbackNetModule::CTS_RemoveFriendDispatch(int owner) {
-  ask(toAlly(30, owner));
+  ask(kGroup, 30, allied(owner));
 }
 
 void BarbackNetModule::STC_RemoveFriendDispatchBack(CommandMessage* message) {
   const int owner = message->ReadInt();
   if (message->CheckError()) return;
   playerData<BattleDataManage>()->RemoveAllyDispatch(owner);
-  post({"REMOVE_FRIEND_DISPATCH_BACK", "CITYWALL_GARRISON_REFRESH"});
+  post("REMOVE_FRIEND_DISPATCH_BACK");
+  post("CITYWALL_GARRISON_REFRESH");
 }
 
 void BarbackNetModule::CTS_RequestAllyDispatchInfo() {
-  ask(barracks(35));
+  ask(kGroup, 35);
 }
 
 void BarbackNetModule::STC_RequestAllyDispatchInfoBack(CommandMessage* message) {
   const auto armies = message->ReadList(message->ReadByte(), [message] {
     const int owner = message->ReadInt(), state = message->ReadByte();
     const GameDate begin = readDate(message);
-    BattleInfo army(BattleSupport, owner, message->ReadInt(), begin, state);
+    BattleInfo army(BattleSupport, owner, message->ReadCount(), begin, state);
     army.SetArmy(readPlayerArmy(message));
     return army;
   });
   if (message->CheckError()) return;
   playerData<BattleDataManage>()->ClearAllyDispatchList();
   for (const BattleInfo& army : armies) playerData<BattleDataManage>()->AddAllyDispatchFromDB(army);
-  post({"REQUEST_ALLY_DISPATCH_INFO_BACK", "CITYWALL_GARRISON_REFRESH"});
+  post("REQUEST_ALLY_DISPATCH_INFO_BACK");
+  post("CITYWALL_GARRISON_REFRESH");
 }
 
 // Honour exchange
 
 void BarbackNetModule::CTS_ReqHonorList() {
-  ask(barracks(52));
+  ask(kGroup, 52);
 }
 
 void BarbackNetModule::STC_ReqHonorListBack(CommandMessage* message) {
   const auto offers = message->ReadList(message->ReadShort(), [message] {
-    const int exchangeID = message->ReadShort(), honour = message->ReadInt();
+    const int exchangeID = message->ReadShort(), honour = message->ReadCount();
     // Equipment ids are larger than a signed short.
     return HonorInfo{exchangeID, honour, message->ReadUShort()};
   });
@@ -416,9 +374,7 @@ void BarbackNetModule::STC_ReqHonorListBack(CommandMessage* message) {
 }
 
 void BarbackNetModule::CTS_RechargeEquipment(int exchangeID) {
-  CommandMessage message = barracks(54);
-  message.WriteShort(exchangeID);
-  ask(message);
+  ask(kGroup, 54, i16(exchangeID));
 }
 
 void BarbackNetModule::STC_RechargeEquipmentBack(CommandMessage* message) {
@@ -433,23 +389,23 @@ void BarbackNetModule::STC_RechargeEquipmentBack(CommandMessage* message) {
 
 void BarbackNetModule::cmdHandle(CommandMessage* message) {
   static constexpr Reply<BarbackNetModule> kReplies[] = {
-      {0x100e, 2, &BarbackNetModule::PromoteArmsBack, kEndsWait},
-      {0x100e, 4, &BarbackNetModule::GarrisonBack, kEndsWait},
-      {0x100e, 6, &BarbackNetModule::STC_ReqPlayerListBack, kEndsWait},
-      {0x100e, 8, &BarbackNetModule::STC_DelPlayerFromListBack, kEndsWait},
-      {0x100e, 10, &BarbackNetModule::STC_StoragePlayerBack, kEndsWait},
-      {0x100e, 12, &BarbackNetModule::STC_DeclareWarBack, kEndsWait},
-      {0x100e, 14, &BarbackNetModule::STC_CampaignBack, kEndsWait},
-      {0x100e, 17, &BarbackNetModule::STC_ReqCampaignListBack, kEndsWait},
-      {0x100e, 19, &BarbackNetModule::STC_ReqBeCampaignListBack, kEndsWait},
-      {0x100e, 22, &BarbackNetModule::STC_ReCallCampaignerBack, kEndsWait},
-      {0x100e, 27, &BarbackNetModule::STC_SenderDispatchBack, kEndsWait},
-      {0x100e, 29, &BarbackNetModule::STC_CallBackDispatchBack, kEndsWait},
-      {0x100e, 32, &BarbackNetModule::STC_RemoveFriendDispatchBack, kEndsWait},
-      {0x100e, 36, &BarbackNetModule::STC_RequestAllyDispatchInfoBack, kEndsWait},
-      {0x100e, 43, &BarbackNetModule::STC_RequestAllBattleRelationList, kEndsWait},
-      {0x100e, 53, &BarbackNetModule::STC_ReqHonorListBack, kEndsWait},
-      {0x100e, 55, &BarbackNetModule::STC_RechargeEquipmentBack, kEndsWait},
+      {kGroup, 2, &BarbackNetModule::PromoteArmsBack, kEndsWait},
+      {kGroup, 4, &BarbackNetModule::GarrisonBack, kEndsWait},
+      {kGroup, 6, &BarbackNetModule::STC_ReqPlayerListBack, kEndsWait},
+      {kGroup, 8, &BarbackNetModule::STC_DelPlayerFromListBack, kEndsWait},
+      {kGroup, 10, &BarbackNetModule::STC_StoragePlayerBack, kEndsWait},
+      {kGroup, 12, &BarbackNetModule::STC_DeclareWarBack, kEndsWait},
+      {kGroup, 14, &BarbackNetModule::STC_CampaignBack, kEndsWait},
+      {kGroup, 17, &BarbackNetModule::STC_ReqCampaignListBack, kEndsWait},
+      {kGroup, 19, &BarbackNetModule::STC_ReqBeCampaignListBack, kEndsWait},
+      {kGroup, 22, &BarbackNetModule::STC_ReCallCampaignerBack, kEndsWait},
+      {kGroup, 27, &BarbackNetModule::STC_SenderDispatchBack, kEndsWait},
+      {kGroup, 29, &BarbackNetModule::STC_CallBackDispatchBack, kEndsWait},
+      {kGroup, 32, &BarbackNetModule::STC_RemoveFriendDispatchBack, kEndsWait},
+      {kGroup, 36, &BarbackNetModule::STC_RequestAllyDispatchInfoBack, kEndsWait},
+      {kGroup, 43, &BarbackNetModule::STC_RequestAllBattleRelationList, kEndsWait},
+      {kGroup, 53, &BarbackNetModule::STC_ReqHonorListBack, kEndsWait},
+      {kGroup, 55, &BarbackNetModule::STC_RechargeEquipmentBack, kEndsWait},
   };
   parseReply(this, kReplies, message);
 }

@@ -12,7 +12,8 @@ BattleInfo::BattleInfo(int type, int other, int seconds, GameDate begin, int sta
 }
 
 int BattleInfo::elapsed() const {
-  return int((CGamePlayer::SharedIntance()->GetCurGameTime() - begin_).time());
+  constexpr time_t kMost = 1'000'000'000;  // a damaged date may lie in any year
+  return int(std::clamp((CGamePlayer::SharedIntance()->GetCurGameTime() - begin_).time(), -kMost, kMost));
 }
 
 int BattleInfo::GetChangedLeftTime() const {

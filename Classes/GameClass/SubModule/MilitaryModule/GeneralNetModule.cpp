@@ -104,9 +104,10 @@ void GeneralNetModule::hasAttacked(const BattleReport& report) {
     credit(prize);
     if (prize.type == 4) announce(prize.id, report.defender.playerID);
   }
-  controlModule<TaskDataProvideModule>()->ObtainResource(Property::Experience, own.experience);
-  addToCity(Property::Magicka, own.magicka);
-  addToCity(Property::Gold, own.gold);
+  auto* ledger = controlModule<TaskDataProvideModule>();
+  ledger->ObtainResource(Property::Experience, own.experience);
+  ledger->ObtainResource(Property::Magicka, own.magicka);
+  ledger->ObtainResource(Property::Gold, own.gold);
 }
 
 void GeneralNetModule::wasAttacked(const BattleReport& report) {
@@ -137,7 +138,7 @@ void GeneralNetModule::STC_ArmyReachHomeBack(CommandMessage* message) {
   const int target = message->ReadInt();
   const GameDate begin = readDate(message);
   ArmyRules::ByClass survivors;
-  for (int& count : survivors) count = message->ReadInt();
+  for (int& count : survivors) count = message->ReadCount();
   if (message->CheckError()) return;
   for (size_t i = 0; i < survivors.size(); ++i)
     playerData<MilitaryAffairsManager>()->AddArmsPower(Property::FirstSoldier + int(i), survivors[i],
@@ -179,7 +180,7 @@ void GeneralNetModule::STC_AllianceRemovePlayer(CommandMessage*) {
 void GeneralNetModule::STC_AllianceFriendSendDispatch(CommandMessage* message) {
   const int ally = message->ReadInt();
   const GameDate begin = readDate(message);
-  const int seconds = message->ReadInt();
+  const int seconds = message->ReadCount();
   BattleInfo army(BattleSupport, ally, seconds, begin, BattleGoing);
   army.SetDistanceTime(seconds);
   army.SetArmy(readPlayerArmy(message));

@@ -52,7 +52,7 @@ int MilitaryAffairsManager::GetBaseArmsPowerByLevel(int soldier, int level, int 
 }
 
 int MilitaryAffairsManager::GetPeoplePower(int property) const {
-  return int(playerData<LordDataManage>()->GetModuleProperty(property));
+  return lordValue(property);
 }
 
 void MilitaryAffairsManager::ComsumeStuff(int magicka) {

@@ -5,8 +5,7 @@
 #include "GameClass/SubModule/MilitaryModule/CPlayerKillDataManage.h"
 
 void PlayerPKNetModule::CTS_RequestPKList() {
-  CommandMessage message = request(0x1018, 1);
-  CustomIndicator::sharedInstance()->SendAndWait(message);
+  ask(0x1018, 1);
 }
 
 void PlayerPKNetModule::STC_RequestPKListBack(CommandMessage* message) {
@@ -26,10 +25,7 @@ void PlayerPKNetModule::STC_RequestPKListBack(CommandMessage* message) {
 }
 
 void PlayerPKNetModule::CTS_SEND_PKBattle_Begin(int opponent, int value) {
-  CommandMessage message = request(0x100e, 56);
-  message.WriteInt(opponent);
-  message.WriteShort(value);
-  CustomIndicator::sharedInstance()->SendAndWait(message);
+  ask(0x100e, 56, i32(opponent), i16(value));
 }
 
 void PlayerPKNetModule::STC_GET_PKBattle_Begin_Back(CommandMessage* message) {

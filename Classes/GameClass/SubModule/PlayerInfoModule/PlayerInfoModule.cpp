@@ -33,7 +33,7 @@ std::vector<PlayerInfo> readRecords(CommandMessage* message) {
     info.state = message->ReadByte();
     info.castleType = message->ReadShort();
     info.castleValue = message->ReadShort();
-    info.vipPoints = message->ReadInt();
+    info.vipPoints = message->ReadCount();
     info.vipFlag = message->ReadByte();
     info.socialId = message->ReadString();
     return info;
@@ -55,24 +55,16 @@ void PlayerInfoModule::CTS_PlayersInfo(const std::vector<int>& ids, eng::Callbac
 }
 
 bool PlayerInfoModule::CTS_CreatePlayer(const std::string& name, int camp, int icon) {
-  CommandMessage message = request(0x1012, 3);
-  message.WriteString(name);
-  message.WriteByte(camp);
-  message.WriteByte(icon);
-  return CustomIndicator::sharedInstance()->SendAndWait(message);
+  return ask(0x1012, 3, name, u8(camp), u8(icon));
 }
 
 void PlayerInfoModule::CTS_ModifyPlayerIcon(int icon) {
   pendingIconId_ = icon;
-  CommandMessage message = request(0x1012, 5);
-  message.WriteByte(icon);
-  send(message);
+  send(0x1012, 5, u8(icon));
 }
 
 void PlayerInfoModule::CTS_ModifyPlayerNickName(const std::string& name) {
-  CommandMessage message = request(0x1012, 7);
-  message.WriteString(name);
-  send(message);
+  send(0x1012, 7, name);
 }
 
 void PlayerInfoModule::CTS_GetFBAppFriendInfo(const std::vector<std::string>& socialIds) {

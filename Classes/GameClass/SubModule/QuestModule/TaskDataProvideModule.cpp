@@ -3,11 +3,8 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "GameClass/DefineModule/BuildingType.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
-#include "GameClass/LocalDataModule/BuildData/LocalBuildData.h"
-#include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/Rules/GoodsRules.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
@@ -47,11 +44,10 @@ void TaskDataProvideModule::ObtainResource(int property, int amount) {
   auto* lord = playerData<LordDataManage>();
   switch (property) {
     case Property::Magicka:
-    case Property::Gold: {
-      const double held = int(city->GetModuleProperty(property));
-      city->SetModuleProperty(OperateAdd, property, std::min<double>(amount, GetStorageCapacity() - held));
+    case Property::Gold:
+      city->SetModuleProperty(OperateAdd, property,
+                              std::min(amount, GetStorageCapacity() - cityValue(property)));
       break;
-    }
     case Property::Diamonds:
       city->SetModuleProperty(OperateAdd, property, amount);
       break;
@@ -78,9 +74,7 @@ void TaskDataProvideModule::Obtain(int id, int count) {
 }
 
 int TaskDataProvideModule::GetStorageCapacity() const {
-  const int level = std::max(playerData<PlayerSceneData>()->GetBuildLevel(BuildingType::Warehouse), 1);
-  return localData<LocalBuildData>()->GetSingleProperty({BuildingType::Warehouse, level},
-                                                        Property::StorageCap);
+  return cityValue(Property::StorageCap);
 }
 
 float TaskDataProvideModule::GetPropertyValue(int kind, int id, int subID) const {

@@ -1,11 +1,7 @@
 #include "GameClass/SubModule/StorageModule/EquipMessage.h"
 
-void WriteGems(CommandMessage& message, const Equipment& piece) {
-  message.WriteUByte(uint8_t(piece.gems.size()));
-  for (const auto& [socket, gem] : piece.gems) {
-    message.WriteUByte(uint8_t(socket));
-    message.WriteShort(int16_t(gem));
-  }
+List<u8, std::tuple<u8, i16>> gemsOf(const Equipment& piece) {
+  return {piece.gems.begin(), piece.gems.end()};
 }
 
 void ReadGems(CommandMessage& message, Equipment& piece) {

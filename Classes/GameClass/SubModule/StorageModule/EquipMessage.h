@@ -1,9 +1,9 @@
 #pragma once
 
 #include "GameClass/Rules/Equipment.h"
-#include "PublicFrame/NetworkFramework/NetCenter/CommandMessage.h"
+#include "PublicFrame/NetworkFramework/NetCenter/CommandFields.h"
 
-// How the protocol writes a piece of equipment's gems.
+// How the protocol writes a piece of equipment's gems, with their sockets.
 
-void WriteGems(CommandMessage& message, const Equipment& piece);
+List<u8, std::tuple<u8, i16>> gemsOf(const Equipment& piece);
 void ReadGems(CommandMessage& message, Equipment& piece);

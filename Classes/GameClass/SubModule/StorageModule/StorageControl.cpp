@@ -4,6 +4,7 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/Rules/GoodsRules.h"
+#include "GameClass/Rules/ItemIds.h"
 #include "GameClass/SubModule/ChatModule/PlayerChatControl.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
@@ -52,5 +53,5 @@ void StorageControl::EquitmentLevelUpdate(const Equipment& piece, int item, bool
 
 void StorageControl::EquitSplit(const Equipment& piece, int stones) {
   playerData<StorageDataManage>()->RemoveEquip(piece);
-  playerData<StorageDataManage>()->AddGood(kStone, stones);
+  playerData<StorageDataManage>()->AddGood(Item::Stone, stones);
 }

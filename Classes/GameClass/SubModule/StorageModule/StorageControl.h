@@ -11,8 +11,6 @@ enum GoodsOperateType { InsertGem = 2, TakeGem = 3 };
 class StorageControl : public BaseControl {
  public:
   static constexpr int kModuleID = ModuleID::Storage;
-  /// What decomposing gives.
-  static constexpr int kStone = 26010;
   StorageControl() : BaseControl(kModuleID) {}
 
   /// Moves a gem between the bag and a piece of equipment.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
@@ -23,14 +24,10 @@
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameClass/SubModule/VIPModule/VIPManager.h"
 #include "GameClass/SubModule/WorldMapModule/WorldMapNetModule.h"
-#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/FlyUpMessageLayer.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/BagLayer/OpenChestLayer.h"
 #include "GameLayer/LayerModule/WorldMapLayer/WorldRemoveLayer.h"
-#include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
-#include "engine/base/NotificationCenter.h"
 #include "engine/scene/Director.h"
 
 namespace {
@@ -39,20 +36,9 @@ constexpr bool isBetween(int id, int first, int last) {
   return id >= first && id <= last;
 }
 
-void post(const char* event) {
-  eng::NotificationCenter::shared()->post(event);
-}
-
-/// Whether the server has agreed, in an answer that is whole. Its fields are read by then.
-bool agreed(const CommandMessage* message, int result) {
-  return result == 1 && message->CheckError() == 0;
-}
-
 /// A piece named by id, level and gems, as it lies in the bag.
-void writePiece(CommandMessage& message, const Equipment& piece) {
-  message.WriteInt(piece.id);
-  message.WriteUByte(uint8_t(piece.level));
-  WriteGems(message, piece);
+auto fieldsOf(const Equipment& piece) {
+  return std::tuple(i32(piece.id), u8(piece.level), gemsOf(piece));
 }
 
 Equipment readPiece(CommandMessage* message) {
@@ -102,7 +88,7 @@ void serveSpecialPurpose(int item) {
     const int camp = item - Item::FirstCampItem + 1;
     playerData<LordDataManage>()->CreateCamp(camp);
     if (PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo()) own->camp = camp;
-    AlertTell(LocalizedString("天赋转换成功！"));
+    tell("天赋转换成功！");
   } else if (item == Item::TruceEnd) {
     int truce;
     if (playerData<PropertyTimerData>()->isUnableBattle(truce))
@@ -123,8 +109,8 @@ void startEffect(PropertyTimeStruct effect, bool changesCastle) {
   effects->AddTimerList(std::move(effect));
   PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo();
   if (!changesCastle || !own) return;
-  own->castleType = int(playerData<PlayerSceneData>()->GetModuleProperty(Property::CastleLook));
-  own->castleValue = int(playerData<PlayerSceneData>()->GetModuleProperty(Property::CastleDecoration));
+  own->castleType = cityValue(Property::CastleLook);
+  own->castleValue = cityValue(Property::CastleDecoration);
 }
 
 }  // namespace
@@ -150,14 +136,12 @@ void StorageNetModule::cmdHandle(CommandMessage* message) {
 // Gems
 
 void StorageNetModule::CTS_CombinationGem(int gem) {
-  CommandMessage message = request(0x1010, 1);
-  message.WriteShort(int16_t(gem));
-  CustomIndicator::sharedInstance()->SendAndWait(message);
+  ask(0x1010, 1, i16(gem));
 }
 
 void StorageNetModule::STC_CombinationGemBack(CommandMessage* message) {
   const int result = message->ReadByte(), gem = message->ReadShort();
-  if (!agreed(message, result)) return AlertTell(LocalizedString("合成宝石失败"));
+  if (!agreed(message, result)) return tell("合成宝石失败");
   controlModule<StorageControl>()->CombinationGem(gem);
   playWAV("Sound/gem_combine.wav");
   post("CREATE_GEM_ANIMATE");
@@ -175,16 +159,10 @@ void StorageNetModule::CTS_EquipWithGemNew(EquipInfo* piece, GoodsOperateType op
 void StorageNetModule::sendGemRequest(int action, EquipInfo* piece, GoodsOperateType operation, int gem,
                                       int socket, int tool) {
   CommandMessage message = request(0x1010, uint16_t(action));
-  message.WriteInt(piece->id);
-  message.WriteUByte(uint8_t(piece->level));
-  message.WriteInt(piece->owner);
-  message.WriteUByte(uint8_t(piece->slot));
-  message.WriteUByte(operation);
-  message.WriteUByte(uint8_t(socket));
-  message.WriteShort(int16_t(gem));
-  WriteGems(message, *piece);
-  if (tool != 0) message.WriteShort(int16_t(tool));
-  if (CustomIndicator::sharedInstance()->SendAndWait(message)) piece->SetEquipGem(true);
+  write(message, std::tuple(i32(piece->id), u8(piece->level), i32(piece->owner), u8(piece->slot),
+                            u8(operation), u8(socket), i16(gem), gemsOf(*piece)));
+  if (tool != 0) write(message, i16(tool));
+  if (ask(message)) piece->SetEquipGem(true);
 }
 
 void StorageNetModule::STC_EquipWithGemBack(CommandMessage* message) {
@@ -199,7 +177,7 @@ void StorageNetModule::STC_EquipWithGemBack(CommandMessage* message) {
   const int socket = message->ReadByte(), gem = message->ReadShort();
   ReadGems(*message, sent);
   const int tool = takenOut ? message->ReadShort() : 0;
-  if (!agreed(message, result)) return AlertTell(LocalizedString("嵌镶宝石失败"));
+  if (!agreed(message, result)) return tell("嵌镶宝石失败");
 
   for (EquipInfo* piece : playerData<StorageDataManage>()->GetAllEquip()) {
     if (!piece->GetEquipGem() || *piece != sent) continue;
@@ -223,24 +201,19 @@ void StorageNetModule::STC_EquipWithGemBack(CommandMessage* message) {
 void StorageNetModule::CTS_OperateGoods(int id, int count, int money) {
   const double held = controlModule<TaskDataProvideModule>()->GetResourceCount(money);
   if (held < double(GoodsRules::price(id, money)) * count) {
-    if (money == Property::Gold) AlertTell(LocalizedString("金币不足"));
-    if (money == Property::Diamonds) AlertTell(LocalizedString("钻石不足,请充值!"));
+    if (money == Property::Gold) tell("金币不足");
+    if (money == Property::Diamonds) tell("钻石不足,请充值!");
     return;
   }
   int kind;
   SplitGoodID(id, kind);
-  CommandMessage message = request(0x1010, 5);
-  message.WriteInt(id);
-  message.WriteInt(count);
-  message.WriteUByte(uint8_t(kind));
-  message.WriteInt(money);
-  CustomIndicator::sharedInstance()->SendAndWait(message);
+  ask(0x1010, 5, i32(id), i32(count), u8(kind), i32(money));
 }
 
 void StorageNetModule::STC_OperateGoodsBack(CommandMessage* message) {
-  const int result = message->ReadByte(), id = message->ReadInt(), count = message->ReadInt();
-  const int cost = message->ReadInt(), money = message->ReadInt();
-  if (!agreed(message, result)) return AlertTell(LocalizedString("购买失败"));
+  const int result = message->ReadByte(), id = message->ReadInt(), count = message->ReadCount();
+  const int cost = message->ReadCount(), money = message->ReadInt();
+  if (!agreed(message, result)) return tell("购买失败");
   controlModule<TaskDataProvideModule>()->UseResource(money, cost);
   FlyUpMessageLayer::GetsharedInstance()->setMessage(LocalizedString("购买成功"));
   const bool piece = GoodsRules::isEquipment(id);
@@ -250,16 +223,14 @@ void StorageNetModule::STC_OperateGoodsBack(CommandMessage* message) {
 }
 
 void StorageNetModule::CTS_SellEquipment(const Equipment& piece) {
-  CommandMessage message = request(0x1010, 7);
-  writePiece(message, piece);
-  CustomIndicator::sharedInstance()->SendAndWait(message);
+  ask(0x1010, 7, fieldsOf(piece));
 }
 
 void StorageNetModule::STC_SellEquipmentBack(CommandMessage* message) {
   const int result = message->ReadByte();
   const Equipment piece = readPiece(message);
-  const int gold = message->ReadInt();
-  if (!agreed(message, result)) return AlertTell(LocalizedString("卖掉装备指令返回失败"));
+  const int gold = message->ReadCount();
+  if (!agreed(message, result)) return tell("卖掉装备指令返回失败");
   playerData<StorageDataManage>()->RemoveEquip(piece);
   post("OPERATE_EQUIP_BACK");
   controlModule<TaskDataProvideModule>()->ObtainResource(Property::Gold, gold);
@@ -267,59 +238,49 @@ void StorageNetModule::STC_SellEquipmentBack(CommandMessage* message) {
 }
 
 void StorageNetModule::CTS_DiscardProGood(int id, int count) {
-  CommandMessage message = request(0x1010, 16);
-  message.WriteShort(int16_t(id));
-  message.WriteInt(count);
-  CustomIndicator::sharedInstance()->SendAndWait(message);
+  ask(0x1010, 16, i16(id), i32(count));
 }
 
 void StorageNetModule::STC_DiscardProGoodBack(CommandMessage* message) {
-  const int result = message->ReadByte(), id = message->ReadShort(), count = message->ReadInt();
-  if (!agreed(message, result)) return AlertTell(LocalizedString("丢弃物品失败"));
+  const int result = message->ReadByte(), id = message->ReadShort(), count = message->ReadCount();
+  if (!agreed(message, result)) return tell("丢弃物品失败");
   playerData<StorageDataManage>()->UseGood(id, count);
   post("OPERATE_GOODS_BACK");
 }
 
 void StorageNetModule::CTS_RechargePKTicket(int property, int count) {
-  CommandMessage message = request(0x1010, 14);
-  message.WriteShort(int16_t(property));
-  message.WriteInt(count);
-  CustomIndicator::sharedInstance()->SendAndWait(message);
+  ask(0x1010, 14, i16(property), i32(count));
 }
 
 void StorageNetModule::STC_RechargePKTicketBack(CommandMessage* message) {
-  constexpr int kTicket = 26005;
   const int result = message->ReadByte(), property = message->ReadShort();
-  const int price = message->ReadInt(), count = message->ReadInt();
-  if (!agreed(message, result)) return AlertTell(LocalizedString("兑换失败，资源不足"));
+  const int price = message->ReadCount(), count = message->ReadCount();
+  if (!agreed(message, result)) return tell("兑换失败，资源不足");
   playerData<PlayerSceneData>()->SetModuleProperty(OperateAdd, property, -double(price) * count);
-  playerData<StorageDataManage>()->AddGood(kTicket, count);
-  AlertTell(LocalizedString("兑换成功"));
+  playerData<StorageDataManage>()->AddGood(Item::ArenaTicket, count);
+  tell("兑换成功");
   playWAV("Sound/use_buff.wav");
 }
 
 // Using
 
 void StorageNetModule::CTS_UseProperty(int item) {
-  if (const char* refusal = refusalToUse(item)) return AlertTell(LocalizedString(refusal));
-  const auto* city = playerData<PlayerSceneData>();
+  if (const char* refusal = refusalToUse(item)) return tell(refusal);
   const int capacity = controlModule<TaskDataProvideModule>()->GetStorageCapacity();
-  if (isBetween(item, 20104, 20107) &&
-      !fits(item, int(city->GetModuleProperty(Property::Gold)), capacity, "仓库已满",
-            "使用完会超出仓库容量,超出的%d金币会消失,是否继续使用?"))
+  if (isBetween(item, 20104, 20107) && !fits(item, cityValue(Property::Gold), capacity, "仓库已满",
+                                             "使用完会超出仓库容量,超出的%d金币会消失,是否继续使用?"))
     return;
-  if (isBetween(item, 20108, 20111) &&
-      !fits(item, int(city->GetModuleProperty(Property::Magicka)), capacity, "仓库已满",
-            "使用完会超出仓库容量,超出的%d魔能会消失,是否继续使用?"))
+  if (isBetween(item, 20108, 20111) && !fits(item, cityValue(Property::Magicka), capacity, "仓库已满",
+                                             "使用完会超出仓库容量,超出的%d魔能会消失,是否继续使用?"))
     return;
   if (isBetween(item, 20001, 20003) &&
-      !fits(item, city->GetModuleProperty(Property::Recruits), city->GetModuleProperty(Property::RecruitCap),
-            "新兵数量已经达到上限", "使用完新兵数量会超过上限,超出的%d新兵会消失,是否继续使用?"))
+      !fits(item, cityValue(Property::Recruits), cityValue(Property::RecruitCap), "新兵数量已经达到上限",
+            "使用完新兵数量会超过上限,超出的%d新兵会消失,是否继续使用?"))
     return;
   int running;
   if (!playerData<PropertyTimerData>()->PropertyInUse(item, running)) return CTS_Property(item);
   const std::string name = LocalDataManage::SharedIntance()->GetPropertyName(running, "Tools");
-  ask(item, LocalizedFormat("同种效果的%s正在使用中，确定替换吗？", "", {name}));
+  askBeforeUse(item, LocalizedFormat("同种效果的%s正在使用中，确定替换吗？", "", {name}));
 }
 
 bool StorageNetModule::fits(int item, double held, double cap, const char* full, const char* question) {
@@ -327,12 +288,12 @@ bool StorageNetModule::fits(int item, double held, double cap, const char* full,
   if (held >= cap) {
     AlertTell(LocalizedString(full));
   } else if (surplus > 0) {
-    ask(item, LocalizedFormat(question, "", {int(surplus)}));
+    askBeforeUse(item, LocalizedFormat(question, "", {int(surplus)}));
   }
   return held < cap && surplus <= 0;
 }
 
-void StorageNetModule::ask(int item, const std::string& question) {
+void StorageNetModule::askBeforeUse(int item, const std::string& question) {
   CustomAlertLayer::GetsharedInstance()->AlertShow(question, kAlertAsks,
                                                    call(this, [this, item] { CTS_Property(item); }));
 }
@@ -351,28 +312,22 @@ void StorageNetModule::CTS_Property(int item) {
       !special || isBetween(item, Item::FirstCampItem, Item::LastCampItem) || item == Item::TruceEnd;
   if (!waits && !isBetween(item, Item::Conch, Item::FirstCampItem)) return;
 
-  CommandMessage message = request(0x1010, 9);
-  message.WriteShort(int16_t(item));
   usedItem_ = item;
-  if (waits) {
-    CustomIndicator::sharedInstance()->SendAndWait(message);
-  } else {
-    NetCenter::sharedNetCenter()->sendCmd(message, true);
-  }
+  waits ? ask(0x1010, 9, i16(item)) : send(0x1010, 9, i16(item));
 }
 
 void StorageNetModule::STC_UsePropertyBack(CommandMessage* message) {
-  enum { Adds, Lasts = 2, FreesPoints, HasSpecialPurpose, IsGiftPack, ChangesCastle = 8, IsVipCard = 20 };
+  using enum UseKind;
   // A scout has only been checked; what he was sent for has its own answer.
   if (GoodsRules::isScout(usedItem_)) return;
   const int result = message->ReadByte();
   if (result != 1) {
-    if (!isBetween(usedItem_, Item::FirstTruce + 1, Item::LastTruce))
-      return AlertTell(LocalizedString("使用道具失败"));
-    const int war = std::max(message->ReadInt(), 0);
+    if (!isBetween(usedItem_, Item::FirstTruce + 1, Item::LastTruce)) return tell("使用道具失败");
+    const int war = message->ReadCount();
     return AlertTell(LocalizedString("您当前处于战争状态，不能免战.剩余时间") + ConvertSecondToTime(war));
   }
-  const int item = message->ReadShort(), kind = message->ReadByte();
+  const int item = message->ReadShort();
+  const auto kind = UseKind(message->ReadByte());
   PropertyTimeStruct effect;
   effect.goodsID = item;
   if (kind == Lasts || kind == ChangesCastle) {
@@ -381,9 +336,9 @@ void StorageNetModule::STC_UsePropertyBack(CommandMessage* message) {
     effect.during = message->ReadInt();
     effect.afterwards = message->ReadInt();
     effect.time = message->ReadString();
-    effect.seconds = message->ReadInt();
+    effect.seconds = message->ReadCount();
   }
-  if (!agreed(message, result)) return AlertTell(LocalizedString("使用道具失败"));
+  if (!agreed(message, result)) return tell("使用道具失败");
 
   auto* bag = playerData<StorageDataManage>();
   switch (kind) {
@@ -415,33 +370,29 @@ void StorageNetModule::STC_UsePropertyBack(CommandMessage* message) {
 }
 
 void StorageNetModule::CTS_SpyBattleInfo(int item, int target) {
-  if (!GoodsRules::isScout(item)) return AlertTell(LocalizedString("使用道具失败"));
+  if (!GoodsRules::isScout(item)) return tell("使用道具失败");
   CTS_UseProperty(item);
   scout_ = item;
   CommandMessage message = request(0x1010, 11, target);
-  message.WriteInt(GeneralDataManage::sharedInstance()->GetPlayID());
-  message.WriteShort(int16_t(item));
-  CustomIndicator::sharedInstance()->SendAndWait(message);
+  write(message, std::tuple(i32(GeneralDataManage::sharedInstance()->GetPlayID()), i16(item)));
+  ask(message);
 }
 
 void StorageNetModule::STC_SpyBattleInfoBack(CommandMessage* message) {
   // Only a refusal has a result.
-  if (message->BytesLeft() > 0) return AlertTell(LocalizedString("使用道具失败"));
+  if (message->BytesLeft() > 0) return tell("使用道具失败");
   playWAV("Sound/use_buff.wav");
   playerData<StorageDataManage>()->UseGood(scout_, 1);
   post("OPERATE_GOODS_BACK");
-  AlertTell(LocalizedString("侦察结果已通过邮件发送"));
+  tell("侦察结果已通过邮件发送");
 }
 
 void StorageNetModule::CTS_OpenChest(int chest) {
-  CommandMessage message = request(0x1010, 12);
-  message.WriteShort(int16_t(chest));
   openedChest_ = chest;
-  CustomIndicator::sharedInstance()->SendAndWait(message);
+  ask(0x1010, 12, i16(chest));
 }
 
 void StorageNetModule::STC_OpenChestBack(CommandMessage* message) {
-  enum { Pieces = 4, Goods = 5 };
   struct Content {
     int kind, id, count;
   };
@@ -449,7 +400,7 @@ void StorageNetModule::STC_OpenChestBack(CommandMessage* message) {
   std::vector<Content> contents;
   message->ReadList(message->ReadInt(), [&] {
     const int kind = message->ReadInt();
-    if (kind == Pieces || kind == Goods) {
+    if (kind == PrizeKind::Equipment || kind == PrizeKind::Goods) {
       message->ReadList(message->ReadByte(), [&] {
         const int id = message->ReadInt();
         contents.push_back({kind, id, message->ReadByte()});
@@ -457,11 +408,11 @@ void StorageNetModule::STC_OpenChestBack(CommandMessage* message) {
       });
     } else if (kind == Property::Magicka || kind == Property::Gold || kind == Property::Diamonds ||
                kind == Property::Experience) {
-      contents.push_back({kind, kind, message->ReadInt()});
+      contents.push_back({kind, kind, message->ReadCount()});
     }
     return kind;
   });
-  if (!agreed(message, result)) return AlertTell(LocalizedString("打开宝箱失败"));
+  if (!agreed(message, result)) return tell("打开宝箱失败");
 
   playWAV("Sound/use_buff.wav");
   auto* bag = playerData<StorageDataManage>();
@@ -469,7 +420,7 @@ void StorageNetModule::STC_OpenChestBack(CommandMessage* message) {
   for (const auto& [kind, id, count] : contents) {
     if (id == 0) continue;
     controlModule<TaskDataProvideModule>()->Obtain(id, count);
-    if (kind == Pieces) {
+    if (kind == PrizeKind::Equipment) {
       awards.insert(awards.end(), size_t(std::max(count, 0)), {id, 1});
     } else {
       awards.push_back({id, count});
@@ -484,10 +435,7 @@ void StorageNetModule::STC_OpenChestBack(CommandMessage* message) {
 // The smith's work
 
 void StorageNetModule::CTS_LevelEquipment(const Equipment& piece, int item) {
-  CommandMessage message = request(0x1010, 20);
-  writePiece(message, piece);
-  message.WriteShort(int16_t(item));
-  CustomIndicator::sharedInstance()->SendAndWait(message);
+  ask(0x1010, 20, fieldsOf(piece), i16(item));
 }
 
 void StorageNetModule::STC_LevelEquipmentBack(CommandMessage* message) {
@@ -505,17 +453,15 @@ void StorageNetModule::STC_LevelEquipmentBack(CommandMessage* message) {
 }
 
 void StorageNetModule::CTS_EquipmentSplit(const Equipment& piece) {
-  CommandMessage message = request(0x1010, 22);
-  writePiece(message, piece);
-  CustomIndicator::sharedInstance()->SendAndWait(message);
+  ask(0x1010, 22, fieldsOf(piece));
 }
 
 void StorageNetModule::STC_EquipmentSplitBack(CommandMessage* message) {
   const int result = message->ReadByte();
   const Equipment piece = readPiece(message);
   const int stones = message->ReadShort();
-  if (!agreed(message, result)) return AlertTell(LocalizedString("装备强化材料不足，请检查你的材料"));
+  if (!agreed(message, result)) return tell("装备强化材料不足，请检查你的材料");
   controlModule<StorageControl>()->EquitSplit(piece, stones);
-  const std::string name = LocalDataManage::SharedIntance()->GetPropertyName(StorageControl::kStone, "Tools");
+  const std::string name = LocalDataManage::SharedIntance()->GetPropertyName(Item::Stone, "Tools");
   AlertTell(LocalizedFormat("分解装备获得:%d %s", "", {stones, name}));
 }

@@ -38,7 +38,7 @@ class StorageNetModule : public CmdHandleDelegate {
   /// Whether the item may be used now; else the player was asked or told why not.
   bool fits(int item, double held, double cap, const char* full, const char* question);
   /// Uses it if the player says yes.
-  void ask(int item, const std::string& question);
+  void askBeforeUse(int item, const std::string& question);
 
   void STC_CombinationGemBack(CommandMessage* message);
   void STC_EquipWithGemBack(CommandMessage* message);

@@ -9,8 +9,7 @@
 #include "engine/base/NotificationCenter.h"
 
 void VIPNetModule::GetVIPInfo() {
-  CommandMessage message = request(0x1019, 1);
-  NetCenter::sharedNetCenter()->sendCmd(message, true);
+  send(0x1019, 1);
 }
 
 void VIPNetModule::cmdHandle(CommandMessage* message) {
@@ -26,7 +25,7 @@ void VIPNetModule::GetVIPInfoBack(CommandMessage* message) {
   CVIPPlayer player;
   player.id = GeneralDataManage::sharedInstance()->GetPlayID();
   player.active = message->ReadByte() == 1;
-  player.points = message->ReadInt();
+  player.points = message->ReadCount();
   player.begin.str_to_datetime(message->ReadString().c_str());
   player.end.str_to_datetime(message->ReadString().c_str());
   if (message->CheckError()) return;

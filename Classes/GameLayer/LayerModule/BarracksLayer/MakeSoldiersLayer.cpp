@@ -24,10 +24,6 @@
 
 using namespace eng;
 
-static int cityValue(int property) {
-  return int(playerData<PlayerSceneData>()->GetModuleProperty(property));
-}
-
 bool MakeSoldiersLayer::init(int serial) {
   if (!WindowLayer::init(LocalizedString("造兵"))) return false;
   serial_ = serial;
@@ -148,7 +144,7 @@ void MakeSoldiersLayer::refresh(bool recolour) {
       ArmyRules::trainingPrice(Property::FirstSoldier + chosen_, std::max(level(chosen_), 1));
   perSoldier_->setString(std::to_string(price.recruits));
   const auto* army = playerData<MilitaryAffairsManager>();
-  const int cap = int(playerData<LordDataManage>()->GetModuleProperty(Property::TroopCap));
+  const int cap = lordValue(Property::TroopCap);
   const int room = ArmyRules::trainingRoom(army->getArmyList(), cap);
   const int recruits = cityValue(Property::Recruits), magicka = cityValue(Property::Magicka);
   int bonus;
@@ -157,8 +153,9 @@ void MakeSoldiersLayer::refresh(bool recolour) {
     return LocalizedString(caption) + std::to_string(number) + "/" + of;
   };
   recruits_->setString(text("新兵数量:", recruits, std::to_string(cityValue(Property::RecruitCap))));
-  growth_->setString(text("新兵增长速度:", cityValue(Property::RecruitsPerHour) * (100 + bonus) / 100,
-                          LocalizedString("小时", "军营小时")));
+  growth_->setString(
+      text("新兵增长速度:", int(int64_t(cityValue(Property::RecruitsPerHour)) * (100 + bonus) / 100),
+           LocalizedString("小时", "军营小时")));
   troops_->setString(text("兵力:", army->GetArmsCountByType(ArmsAtHome), std::to_string(cap)));
   for (int i = 0; i < 6; ++i) {
     const int soldier = Property::FirstSoldier + i;

@@ -42,7 +42,7 @@ const SceneBinding<CityWallCell>& CityWallCell::sceneBinding() {
 
 void CityWallCell::refreshLayer(bool isChosen) {
   const auto* city = playerData<PlayerSceneData>();
-  name_->setString(GetGoodsName(defence_) + ":" + std::to_string(int(city->GetModuleProperty(defence_))));
+  name_->setString(GetGoodsName(defence_) + ":" + std::to_string(cityValue(defence_)));
   time_->setString(
       converSecondsToString(CityRules::defenceSeconds(city->GetModuleDoubleProList(), defence_, 1)));
   plate_->setDisplayFrame(isChosen ? "image_selected_bg.png" : "image_bg.png");

@@ -81,17 +81,16 @@ void CityWallLayer::choose(int defence) {
 
 void CityWallLayer::refresh() {
   auto* city = playerData<PlayerSceneData>();
-  const auto value = [&](int property) { return int(city->GetModuleProperty(property)); };
   const BuildStruct* wall = city->GetCityBuildInfo(0, serial_);
   const int cap = wall ? localData<LocalBuildData>()->GetSingleProperty({wall->type, wall->level},
                                                                         Property::WallDefenceCap)
                        : 0;
-  const int owned = value(Property::Traps) + value(Property::Stones) + value(Property::Cannons);
+  const int owned = cityValue(Property::WallDefences);
   const int room = std::max(0, cap - owned);
   m_pWallDefQuantity->setString(LocalizedString("当前城防:", "CityWallLayer-当前城防") +
                                 std::to_string(owned) + "/" + std::to_string(cap));
   m_labCityWallEndur->setString(LocalizedFormat("城墙耐久度:%d/%d", "城墙耐久度",
-                                                {value(Property::WallEndurance), city->GetWallEndure()}));
+                                                {cityValue(Property::WallEndurance), city->GetWallEndure()}));
 
   const TimeStruct* work = currentWork();
   m_pChoice->setVisible(!work);
@@ -105,7 +104,7 @@ void CityWallLayer::refresh() {
     static_cast<CityWallCell*>(card)->refreshLayer(card->getTag() == (work ? work->id : chosen_));
 
   const int price = localData<LocalMilitaryData>()->GetSingleProperty({chosen_, 0}, Property::Magicka);
-  const int affordable = price > 0 ? value(Property::Magicka) / price : room;
+  const int affordable = price > 0 ? cityValue(Property::Magicka) / price : room;
   picker_->setMaximum(room);
   picker_->setValue(std::min(picker_->getValue(), affordable));
   const int count = picker_->getValue();

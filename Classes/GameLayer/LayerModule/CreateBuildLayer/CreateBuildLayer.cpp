@@ -1,7 +1,6 @@
 #include "GameLayer/LayerModule/CreateBuildLayer/CreateBuildLayer.h"
 
 #include "GameClass/DefineModule/BuildingType.h"
-#include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
@@ -50,7 +49,7 @@ void CreateBuildLayer::addBuildCells() {
 
 void CreateBuildLayer::refreshLayer() {
   const auto show = [](BitmapLabel* label, int property) {
-    label->setString(std::to_string(int(playerData<PlayerSceneData>()->GetModuleProperty(property))));
+    label->setString(std::to_string(cityValue(property)));
   };
   show(m_pLabelMagicka, Property::Magicka);
   show(m_pLabelGold, Property::Gold);

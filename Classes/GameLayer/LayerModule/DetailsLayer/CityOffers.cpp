@@ -2,6 +2,7 @@
 
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
+#include "GameClass/Rules/ItemIds.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/BuildingDataModule/PropertyTimerData.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
@@ -13,7 +14,6 @@
 
 using namespace eng;
 
-constexpr int kQueueExtension = 22101;
 
 /// The building whose work ends first; 0 when none is worked on.
 static int soonestBuilding() {
@@ -26,13 +26,13 @@ static int soonestBuilding() {
 void OfferBuildPlace() {
   log("建筑个数达到上限");
   const int building = soonestBuilding();
-  if (building && playerData<PropertyTimerData>()->GetTimerStruct(kQueueExtension)) {
+  if (building && playerData<PropertyTimerData>()->GetTimerStruct(Item::QueueExtension)) {
     CommonSpeedUpLayer::createWithBuilding(building, true)->open();
     return;
   }
   CustomAlertLayer::GetsharedInstance()->AlertShow(
       LocalizedString("建筑队列已满，是否使用道具扩充", "CityBuildNetModule提示"), kAlertAsks,
-      call(Director::shared()->getRunningScene(), [] { OpenQuickShop({kQueueExtension}); }));
+      call(Director::shared()->getRunningScene(), [] { OpenQuickShop({Item::QueueExtension}); }));
 }
 
 void OfferResource(int property) {

@@ -29,7 +29,7 @@ void EquipShowLayer::showCompared(const Equipment& piece, bool sellPrice, const 
   EquipShowLayer* card = createFromSceneFile(piece, sellPrice, getLordEquip(slot), false);
   card->setOperateTitleDelegate(title, std::move(handler));
   card->setOperateButtonVisible(!title.empty());
-  const int level = int(playerData<LordDataManage>()->GetModuleProperty(Property::LordLevel));
+  const int level = lordValue(Property::LordLevel);
   card->setLimitCondition(level, !onlyAtItsLevel);
   card->showOnScreen(node);
 }

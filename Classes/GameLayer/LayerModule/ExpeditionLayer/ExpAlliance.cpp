@@ -72,7 +72,7 @@ void ExpAlliance::support(const ATroopDispatch& request) {
   const PlayerInfo* player = playerData<GamePlayerInfoManage>()->GetPlayInfo(id);
   if (!player) return;
   const char* refusal =
-      StateRefusal(int(playerData<PlayerSceneData>()->GetModuleProperty(Property::CityState)),
+      StateRefusal(cityValue(Property::CityState),
                    {"你处于新手保护状态,无法支援!", "你处于免战状态,无法支援!", "你已经被流放,不能支援!"});
   if (!refusal)
     refusal = StateRefusal(

@@ -17,10 +17,6 @@
 
 using namespace eng;
 
-static int lordValue(int property) {
-  return int(playerData<LordDataManage>()->GetModuleProperty(property));
-}
-
 bool ExpOptionLayer::init() {
   parts::panel(this, {218, 109}, {409, 182});
   parts::text(this, LocalizedString("目标:"), {18, 238}, 12, parts::kLeft);

@@ -144,7 +144,7 @@ const char* PlayerList::refusal(int id) const {
   const char* const alliance = "同一盟内玩家不能攻打";
   if (kind_ == Battles && allied) return alliance;
   if (const char* text = StateRefusal(
-          int(playerData<PlayerSceneData>()->GetModuleProperty(Property::CityState)),
+          cityValue(Property::CityState),
           {"你处于新手保护状态,无法开战!", "你处于免战状态,无法开战!", "你已经被流放,不能开战!"}))
     return text;
   if (!player) return "";

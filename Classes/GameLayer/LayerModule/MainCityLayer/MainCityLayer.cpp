@@ -48,19 +48,6 @@ constexpr int kPulse = 1001, kSparkles = 1002;
 
 constexpr int kButtonPriority = -2;
 
-int cityValue(int property) {
-  return int(playerData<PlayerSceneData>()->GetModuleProperty(property));
-}
-int lordValue(int property) {
-  return int(playerData<LordDataManage>()->GetModuleProperty(property));
-}
-
-int storageCap() {
-  const int warehouse = std::max(playerData<PlayerSceneData>()->GetBuildLevel(BuildingType::Warehouse), 1);
-  return localData<LocalBuildData>()->GetSingleProperty({BuildingType::Warehouse, warehouse},
-                                                        Property::StorageCap);
-}
-
 /// What the city has of glory, less what is damaged, and what its next level needs.
 struct Glory {
   int all = cityValue(Property::Glory);
@@ -243,7 +230,7 @@ void MainCityLayer::refreshLayer() {
   refreshAvatar();
   userLevel_->setString(std::to_string(lordValue(Property::LordLevel)));
 
-  const int cap = storageCap();
+  const int cap = cityValue(Property::StorageCap);
   const struct {
     int property, tip;
     BitmapLabel* label;

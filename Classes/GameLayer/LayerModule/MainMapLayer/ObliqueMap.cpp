@@ -43,7 +43,8 @@ bool ObliqueMap::loadMap() {
   // Its tiles only give places; buildings have pictures of their own.
   for (Node* layer : mainMap_->getChildren()) layer->setVisible(false);
   mainMap_->setAnchorPoint(0.5f, 0.5f);
-  mainMap_->setPosition(240, 160);
+  const Size window = Director::shared()->getWinSize();
+  mainMap_->setPosition(window.width / 2, window.height / 2);
   restoreView();
   addChild(mainMap_, -1);
 
@@ -76,8 +77,9 @@ bool ObliqueMap::loadMap() {
   for (const auto& [serial, building] : playerData<PlayerSceneData>()->GetCityBuildsInfo(0)) {
     addBuilding(building);
     const Tile wall = TMXObjectGroupExtend::kCityWallTile;
-    if (building.type == BuildingType::Wall && wall != Tile{building.x, building.y})
-      uploadNewCoord(*buildings_->getDicFromObjects(serial));
+    const MapBuilding* shown = buildings_->getDicFromObjects(serial);
+    if (shown && building.type == BuildingType::Wall && wall != Tile{building.x, building.y})
+      uploadNewCoord(*shown);
   }
   timers_.createAnimateForCityWall();
   return true;

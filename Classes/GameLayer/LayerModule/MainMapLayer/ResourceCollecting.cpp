@@ -63,10 +63,8 @@ void ResourceCollecting::refreshChargeUI() {
 }
 
 bool ResourceCollecting::belowLimit(int buildType, int amount) {
-  const auto* city = playerData<PlayerSceneData>();
   const int property = buildType == BuildingType::GoldMine ? Property::Gold : Property::Magicka;
-  return int(city->GetModuleProperty(property)) + amount <=
-         int(city->GetModuleProperty(Property::StorageCap));
+  return cityValue(property) + amount <= cityValue(Property::StorageCap);
 }
 
 bool ResourceCollecting::pressButton(int serial) {

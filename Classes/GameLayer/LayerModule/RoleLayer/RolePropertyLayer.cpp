@@ -32,14 +32,6 @@ using namespace eng;
 /// From an attribute to the points given to it.
 static constexpr int kPointsOffset = Property::AttackPoints - Property::Attack;
 
-static int lordValue(int property) {
-  return int(playerData<LordDataManage>()->GetModuleProperty(property));
-}
-
-static int cityLevel() {
-  return int(playerData<PlayerSceneData>()->GetModuleProperty(Property::CityLevel));
-}
-
 /// What the points of an attribute give.
 static std::string tipOf(int attribute) {
   const int value = lordValue(attribute);
@@ -95,7 +87,7 @@ void RolePropertyLayer::onNodeLoaded(Node*, SceneReader*) {
   addAttributes();
   const auto read = [] {
     return std::tuple(playerData<LordDataManage>()->GetModuleDoubleProList(),
-                      playerData<MilitaryAffairsManager>()->GetArmsCountByType(ArmsAtHome), cityLevel());
+                      playerData<MilitaryAffairsManager>()->GetArmsCountByType(ArmsAtHome), cityValue(Property::CityLevel));
   };
   follow(this, read, [this] {
     showPlayer();
@@ -142,7 +134,7 @@ void RolePropertyLayer::showPlayer() {
                                 std::to_string(lordValue(Property::MapY)));
   m_labTotalArmyValue->setString(std::to_string(army->GetArmsCountByType(ArmsAtHome)) + "/" +
                                  std::to_string(lordValue(Property::TroopCap)));
-  m_labCityLevelValue->setString(std::to_string(cityLevel()));
+  m_labCityLevelValue->setString(std::to_string(cityValue(Property::CityLevel)));
 }
 
 void RolePropertyLayer::showAlliance() {
