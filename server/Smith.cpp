@@ -6,13 +6,12 @@
 #include "GameClass/LocalDataModule/EquipData/LocalEquipData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/Rules/ItemIds.h"
-#include "server/Ledger.h"
 #include "server/Feature.h"
+#include "server/Ledger.h"
 
 namespace server {
 
 namespace {
-
 
 void addSome(std::vector<int>& offer, const std::vector<int>& from, int count) {
   for (; count > 0 && !from.empty(); --count)

@@ -14,7 +14,6 @@
 
 using namespace eng;
 
-
 /// The building whose work ends first; 0 when none is worked on.
 static int soonestBuilding() {
   const TimeStruct* soonest = nullptr;

@@ -87,7 +87,8 @@ void RolePropertyLayer::onNodeLoaded(Node*, SceneReader*) {
   addAttributes();
   const auto read = [] {
     return std::tuple(playerData<LordDataManage>()->GetModuleDoubleProList(),
-                      playerData<MilitaryAffairsManager>()->GetArmsCountByType(ArmsAtHome), cityValue(Property::CityLevel));
+                      playerData<MilitaryAffairsManager>()->GetArmsCountByType(ArmsAtHome),
+                      cityValue(Property::CityLevel));
   };
   follow(this, read, [this] {
     showPlayer();
