@@ -84,10 +84,9 @@ void remove(const Call& call, Own, i32 id) {
 }
 
 /// The nearest whom he may still ask.
-void listNeighbours(const Call& call, Own, i32 count) {
-  const Player& player = call.player();
+IDs neighbours(const World& world, const Player& player, int count) {
   std::vector<std::pair<int, int>> byDistance;
-  for (const auto& [id, other] : call.world.players) {
+  for (const auto& [id, other] : world.players) {
     const int x = other.x - player.x, y = other.y - player.y;
     if (id != player.id && other.x >= 0 && !player.friends.players.contains(id))
       byDistance.emplace_back(x * x + y * y, id);
@@ -97,10 +96,21 @@ void listNeighbours(const Call& call, Own, i32 count) {
   std::partial_sort(byDistance.begin(), end, byDistance.end());
   IDs ids;
   for (auto neighbour = byDistance.begin(); neighbour != end; ++neighbour) ids.push_back(neighbour->second);
-  call.answer(u8(1), ids);
+  return ids;
+}
+
+void listNeighbours(const Call& call, Own, i32 count) {
+  call.answer(u8(1), neighbours(call.world, call.player(), count));
 }
 
 }  // namespace
+
+void welcome(GameServer& game, const Player& newcomer) {
+  for (const int id : neighbours(game.world(), newcomer, 100)) {
+    const Player& neighbour = *game.world().player(id);
+    if (isInhabitant(neighbour)) return act(game, neighbour, 0x1006, 3, id, newcomer.id);
+  }
+}
 
 const Feature kFriends = {
     .commands =

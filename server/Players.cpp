@@ -40,6 +40,7 @@ void createRole(const Call& call, std::string name, u8 camp, u8 icon) {
   // The record first: the client keeps its old name and cell otherwise.
   listRecords(call, {player.id});
   call.answer(u8(1), name, camp, icon, i16(player.x), i16(player.y));
+  welcome(call.game, player);
 }
 
 void changeIcon(const Call& call, u8 icon) {

@@ -242,7 +242,8 @@ TEST_F(ScoutTest, WhoFindsNoCityIsNotTaken) {
   player(bo, [](Player& player) { exile(player); });
   EXPECT_FALSE(scout(24105, bo.player));
   EXPECT_EQ(scouts(24105), 1);
-  EXPECT_EQ(player(bo, [](Player& player) { return player.mails.size(); }), 0u);
+  const auto countScouts = [](Player& player) { return std::ranges::count(player.mails, 207, &Mail::type); };
+  EXPECT_EQ(player(bo, countScouts), 0);
 }
 
 // The world

@@ -57,7 +57,8 @@ TEST_F(OpponentsTest, ANewcomerLivesAmongThemInPeace) {
     EXPECT_GT(near, 5);
   });
   skip(6 * kDay);
-  EXPECT_EQ(self([](Player& player) { return player.mails.size(); }), 0u);
+  const auto isAboutWar = [](const Mail& mail) { return mail.type >= 200; };
+  EXPECT_EQ(self([&](Player& player) { return std::ranges::count_if(player.mails, isAboutWar); }), 0);
 }
 
 TEST_F(OpponentsTest, WhoseCityHeFelledMayFellHisOnce) {
@@ -107,7 +108,9 @@ TEST_F(OpponentsTest, TheyHelpTheirAlliesAndAskThemForHelp) {
     world.alliances[6].members.push_back(wire->player);
     updateMemberships(world);
   });
-  wire->ask(0x100c, 145, wire->player, 6);
+  wire->tell(0x100c, 145, wire->player, 6);
+  while (wire->next().Action() != 146) {
+  }
   skip(2 * kHour);
   EXPECT_EQ(self([](Player& player) { return player.marches.guests.size(); }), 2u);
   skip(5 * kDay);

@@ -8,6 +8,7 @@
 #include "GameLayer/LayerModule/BagLayer/BagLayer.h"
 #include "GameLayer/LayerModule/CreateBuildLayer/CreateBuildLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
+#include "GameLayer/LayerModule/FriendLayer/FriendLayer.h"
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 #include "GameLayer/LayerModule/RoleLayer/RoleLayer.h"
 
@@ -25,7 +26,7 @@ Way wayOf(int buttonTag) {
       {4, nullptr},  // quests
       {5, nullptr},  // VIP
       {6, nullptr},  // diamonds
-      {7, nullptr},  // friends
+      {7, [] { FriendLayer::create()->open(); }},
       {8, nullptr},  // settings
       {9, [] { ExpeditionLayer::create()->open(); }},
       {10, openWorldMap},
