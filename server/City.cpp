@@ -151,6 +151,7 @@ void enterCity(const Call& call) {
               player.tutorialStep);
   // Who was away when his city fell, or didn't want a new place then, is asked now.
   if (isExiled(player)) call.game.push(player.id, 0x100e, 49);
+  greet(call);
 }
 
 // What the player does without work

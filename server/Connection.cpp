@@ -52,8 +52,12 @@ void Connection::countMisbehaviour() {
   if (misbehaviour_.times > 0 && --misbehaviour_.times == 0) misbehaviour_ = {};
 }
 
+bool Connection::isBehind() const {
+  return out_.size() >= kManyUnsent;
+}
+
 short Connection::events() const {
-  const bool listens = !ending() && out_.size() < kManyUnsent && Clock::now() >= lookAgain_;
+  const bool listens = !ending() && !isBehind() && Clock::now() >= lookAgain_;
   return static_cast<short>((listens ? POLLIN : 0) | (out_.empty() ? 0 : POLLOUT));
 }
 

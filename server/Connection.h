@@ -27,6 +27,8 @@ class Connection {
 
   /// False when it is too large for a packet.
   bool send(CommandMessage& command);
+  /// Whether much of what was sent still waits for the client to read.
+  bool isBehind() const;
   /// Ends it once everything is sent.
   void close() { closing_ = true; }
   /// Ends it now.

@@ -25,6 +25,7 @@ const std::vector<const Feature*>& features() {
       &kArrival,
       &kBag,
       &kCaravan,
+      &kChat,
       &kCity,
       &kEffects,
       &kFriends,

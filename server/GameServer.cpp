@@ -105,6 +105,13 @@ Session* GameServer::find(int player) {
   return nullptr;
 }
 
+std::vector<Session*> GameServer::listeners() {
+  std::vector<Session*> listeners;
+  for (Session& session : sessions_)
+    if (session.player != 0 && !session.ending() && !session.isBehind()) listeners.push_back(&session);
+  return listeners;
+}
+
 int GameServer::freeID() const {
   int id = world_.nextID();
   while (std::ranges::any_of(sessions_, [&](const Session& session) { return session.offered == id; })) ++id;

@@ -29,6 +29,7 @@ struct Session : Connection {
   int key = 0;
   std::optional<Account> newcomer;  ///< gets the offered player at the check
   int newPlayers = 0;               ///< made by this connection
+  bool isGreeted = false;
 };
 
 /// Serves all clients on one thread; what it can do stands in `Commands.cpp`.
@@ -61,6 +62,9 @@ class GameServer {
   void push(int player, u16 group, u16 action, const Fields&... fields) {
     if (Session* session = find(player)) session->tell(group, action, fields...);
   }
+  /// Who is there and keeps up with what he is told: for what may be missed, such as chat. So a flood of it
+  /// ends nobody's connection.
+  std::vector<Session*> listeners();
   /// Null when the player isn't there.
   Session* find(int player);
   /// Of a player to come, which was offered to nobody else.

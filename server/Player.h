@@ -9,6 +9,7 @@
 #include "server/Bag.h"
 #include "server/Battles.h"
 #include "server/Caravan.h"
+#include "server/Chat.h"
 #include "server/City.h"
 #include "server/Effects.h"
 #include "server/Friends.h"
@@ -51,6 +52,7 @@ struct Player {
   Opponent opponent;
   time_t raided = 0;  ///< when an opponent last set out against him
   Friends friends;
+  Talk talk;
   std::vector<Mail> mails;
   ById<int> goods;
   std::vector<Equipment> equipment;

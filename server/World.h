@@ -31,6 +31,12 @@ struct WebAnswers {
   bool isInMaintenance() const { return !servers.empty() && servers[0].status == ListedServer::Maintenance; }
 };
 
+/// What those whom the server plays say to people.
+struct Sentences {
+  std::vector<std::string> greetings;  ///< to the world, after a login
+  std::vector<std::string> answers;    ///< to a private chat line
+};
+
 /// All that the server knows. It starts from a text file (`server/world/start.json`, whose names are those of
 /// the members here) and can be written back to one.
 class World {
@@ -72,6 +78,7 @@ class World {
   ById<Alliance> alliances;
   std::vector<Offer> offers;
   WebAnswers web;
+  Sentences sentences;
   time_t skipped = 0;
 
  private:

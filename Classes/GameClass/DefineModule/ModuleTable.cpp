@@ -11,6 +11,8 @@
 #include "GameClass/SubModule/BusinessModule/BusinessData.h"
 #include "GameClass/SubModule/BusinessModule/BusinessNetModule.h"
 #include "GameClass/SubModule/ChatModule/PlayerChatControl.h"
+#include "GameClass/SubModule/ChatModule/PlayerChatDataManager.h"
+#include "GameClass/SubModule/ChatModule/PlayerChatNetModule.h"
 #include "GameClass/SubModule/FriendModule/FriendInfoDataManage.h"
 #include "GameClass/SubModule/FriendModule/FriendNetManage.h"
 #include "GameClass/SubModule/GuideModule/GuideModule.h"
@@ -63,6 +65,7 @@ void addDataModules(BaseManagerFactory& registry) {
   registry.addManager(new CPlayerKillDataManage);
   registry.addManager(new PropertyTimerData);
   registry.addManager(new BusinessData);
+  registry.addManager(new PlayerChatDataManager);
   registry.addManager(new StorageDataManage);
   registry.addManager(new AccountBindData);
   registry.addManager(new VIPManager);
@@ -77,6 +80,7 @@ void addNetModules(BaseManagerFactory& registry) {
   registry.addManager(new PlayerPKNetModule);
   registry.addManager(new BarbackNetModule);
   registry.addManager(new BusinessNetModule);
+  registry.addManager(new PlayerChatNetModule);
   registry.addManager(new AccountBindNet);
   registry.addManager(new StorageNetModule);
   registry.addManager(new VIPNetModule);

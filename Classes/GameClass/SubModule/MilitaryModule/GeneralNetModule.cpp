@@ -49,8 +49,8 @@ void announce(int equipment, int loser) {
     return LocalDataManage::SharedIntance()->GetPropertyName(id, dictionary);
   };
   const auto [red, green, blue] = GetEquipNameColor(equipment);
-  std::string text = own->nickname + "," + std::to_string(own->playerId) + ",";
-  text += monster ? name(loser, "Monster") : other->nickname + "," + std::to_string(loser);
+  std::string text = ChatRules::field(own->nickname) + "," + std::to_string(own->playerId) + ",";
+  text += monster ? name(loser, "Monster") : ChatRules::field(other->nickname) + "," + std::to_string(loser);
   text += "," + name(equipment, "EquipDescribe");
   for (const int number : {equipment, int(red), int(green), int(blue)}) text += "," + std::to_string(number);
   controlModule<PlayerChatControl>()->SendSystemMessage(text, monster ? 102 : 103);

@@ -32,7 +32,7 @@ bool StorageControl::CombinationGem(int gem) {
   SplitGemID(next, type, level);
   const PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo();
   if (level < kFirstTold || !own) return true;
-  const std::string text = own->nickname + "," + std::to_string(own->playerId) + "," +
+  const std::string text = ChatRules::field(own->nickname) + "," + std::to_string(own->playerId) + "," +
                            LocalDataManage::SharedIntance()->GetGemName(next) + "," + std::to_string(next);
   controlModule<PlayerChatControl>()->SendSystemMessage(text, kMessage);
   return true;

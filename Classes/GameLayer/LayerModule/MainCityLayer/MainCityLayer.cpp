@@ -24,6 +24,7 @@
 #include "GameLayer/GeneralLayer/PopupActiveAreaView.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
+#include "GameLayer/LayerModule/ChatLayer/TotalChatLayer.h"
 #include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
 #include "GameLayer/LayerModule/MainCityLayer/BufLayer.h"
@@ -136,6 +137,7 @@ void MainCityLayer::onNodeLoaded(Node*, SceneReader*) {
   addStorageTips();
   addBuffs();
   addOfferWall();
+  addChild(TotalChatLayer::create(), 10);
   static bool isFirst = true;
   if (std::exchange(isFirst, false))
     CSoundSystem::SharedIntance()->PlayBgMusic("Sound/Tribute_to_Lunor.mp3", true);
