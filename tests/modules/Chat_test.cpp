@@ -8,6 +8,10 @@ using namespace eng;
 namespace {
 
 struct ChatLines : GameModules {
+  ~ChatLines() override {  // another player's login forgets the lines
+    GeneralDataManage::sharedInstance()->SetPlayerID(501);
+    EXPECT_EQ(count(ChatAll), 0u);
+  }
   static PlayerChatDataManager& store() { return *playerData<PlayerChatDataManager>(); }
   static size_t count(int type) { return store().GetChatData(type).size(); }
   static void hear(int type, const std::string& text, const std::string& name = "Bo") {
@@ -46,8 +50,8 @@ TEST_F(ChatLines, EachChannelKeepsItsLatest) {
 }
 
 TEST_F(ChatLines, TheLatestNewsFillTheirTemplate) {
-  hearSystem(111, "A%sB,7,绿宝石,5504");
-  EXPECT_EQ(system(), "<name=A%sB,id=7>合成了[name=绿宝石,id=5504,color=255-127-0]！");
+  hearSystem(111, "A%sB,7,绿宝石,21014");
+  EXPECT_EQ(system(), "<name=A%sB,id=7>合成了[name=绿宝石,id=21014,color=255-127-0]！");
   hearSystem(106, "one,two");
   EXPECT_EQ(system(), "one");
   for (const auto& [id, text] : {std::pair(999, "a"), std::pair(106, ""), std::pair(-1, "a")}) {

@@ -68,11 +68,11 @@ TEST_F(ChatTest, WhatNobodyMaySayIsRefused) {
     ann.tell(0x100b, 1, u8(ChatSystem), 0, "", text, type);
     return line(ann);
   };
-  EXPECT_EQ(news(own + ",gem,5504", 111), "4 0  " + own + ",gem,5504");
-  EXPECT_EQ(line(bo), "4 0  " + own + ",gem,5504");
+  EXPECT_EQ(news(own + ",gem,21014", 111), "4 0  " + own + ",gem,21014");
+  EXPECT_EQ(line(bo), "4 0  " + own + ",gem,21014");
   EXPECT_EQ(news("free diamonds", 106), "refused");
   EXPECT_EQ(news(own + ",gem", 111), "refused");
-  EXPECT_EQ(news("Bo," + std::to_string(bo.player) + ",gem,5504", 111), "refused");
+  EXPECT_EQ(news("Bo," + std::to_string(bo.player) + ",gem,21014", 111), "refused");
 
   sayToWorld(ann, std::string(513, 'x'));
   EXPECT_EQ(line(ann), "refused");

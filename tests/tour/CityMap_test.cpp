@@ -158,7 +158,7 @@ TEST_P(CityMap, ABuildingIsMovedOnceOrNotAtAll) {
   select();
   touch(at({13, 13}));
   moveTo(at({16, 10}));
-  touch({20, 20}, 1);
+  touch({150, 120}, 1);
   EXPECT_FALSE(map()->touch().getSelected());
   moveTo(at({17, 9}));
   letGo();

@@ -1,5 +1,7 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/SubModule/FriendModule/FriendInfoDataManage.h"
+#include "GameClass/SubModule/MilitaryModule/PlayMilitaryRelation.h"
+#include "GameFunction.h"
 #include "GameLayer/LayerModule/ChatLayer/ChatLine.h"
 #include "GameLayer/LayerModule/ChatLayer/ChatPlayerMenu.h"
 #include "GameLayer/LayerModule/ChatLayer/TotalChatLayer.h"
@@ -8,6 +10,8 @@
 #include "GameLayer/LayerModule/FriendLayer/FriendInfoLayer.h"
 #include "GameLayer/LayerModule/FriendLayer/FriendLayer.h"
 #include "GameLayer/LayerModule/FriendLayer/FriendListLayer.h"
+#include "GameLayer/LayerModule/WorldMapLayer/WorldMapLayer.h"
+#include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/ControlButton.h"
 #include "tests/server/ServerTest.h"
@@ -111,10 +115,55 @@ TEST_P(FriendsTour, ANeighbourAnswersInTheChat) {
   skip(10);
   see("你好，邻居！");
   picture("chat_answer");
+
+  // What he types when the connection breaks stays, and so does what was said.
+  tap(any<EditBox>());
+  type("还在吗");
+  const Weak<TotalChatLayer> chat = any<TotalChatLayer>();
+  NetCenter::sharedNetCenter()->close();
+  press(SDLK_RETURN);
+  ASSERT_TRUE(waitFor([&] { return !chat && any<TotalChatLayer>(); }, 30)) << "the city is loaded anew";
+  see("你好，邻居！");
+  EXPECT_EQ(any<EditBox>(5)->getText(), "还在吗");
+  tap(any<EditBox>());
+  press(SDLK_RETURN);
+  see("说]");
+  see("还在吗");
+  EXPECT_EQ(any<EditBox>()->getText(), "");
+
   tap(see("世界"));
   EXPECT_FALSE(mentioning("你好，邻居！"));
   pressChat();
   see("早上好");
+  tap(tagged<MenuItem>(10, 5));
+  ASSERT_TRUE(any<WorldMapLayer>(5));
+}
+
+TEST_P(FriendsTour, TheCardTellsHowAPlayerStands) {
+  enterCity();
+  const std::string own = std::to_string(GeneralDataManage::sharedInstance()->GetPlayID());
+  order("world", R"({"players": {"1000005": {"city": {"5020": 2}}},
+                     "alliances": {"1": {"president": 1000006, "managers": [], "members": [)" +
+                     own + R"(]}}})");
+  restart();
+  enterCity();
+  const auto mayAttack = [this] {
+    const auto* title = beside(any<FriendInfoLayer>(), "宣战");
+    return dynamic_cast<MenuItem*>(title->getParent())->isEnabled();
+  };
+  const std::pair<int, const char*> players[] = {{1000006, "盟友"},
+                                                 {1000005, "免战"},
+                                                 {StringToInteger(own), "自己"},
+                                                 {1999999, "player1999999"},
+                                                 {1000009, "正常"}};
+  for (const auto& [player, state] : players) {
+    FriendInfoLayer::show(player);
+    see(state);
+    waitUntilFree();
+    EXPECT_EQ(mayAttack(), player == 1000009) << state;
+  }
+  tap(see("收藏"));
+  EXPECT_TRUE(waitFor([] { return playerData<PlayMilitaryRelation>()->checkPlayInCollection(1000009); }));
 }
 
 TEST_P(FriendsTour, TwoPlayersBecomeFriendsTalkAndPart) {
@@ -167,11 +216,11 @@ TEST_P(FriendsTour, TwoPlayersBecomeFriendsTalkAndPart) {
   any<FriendLayer>()->close();
   run(0.5f);
 
-  bo.tell(0x100b, 1, u8(ChatSystem), 0, "", "Bo," + std::to_string(bo.player) + ",绿宝石,5504", 111);
+  bo.tell(0x100b, 1, u8(ChatSystem), 0, "", "Bo," + std::to_string(bo.player) + ",高级红宝石,21014", 111);
   bo.tell(0x100b, 1, u8(ChatWorld), bo.player, "Bo", "hello", i16(0));
   see("hello");
   pressChat();
-  tap(see("绿宝石"));
+  tap(see("高级红宝石"));
   run(0.3f);
   picture("chat_news");
   run(3);

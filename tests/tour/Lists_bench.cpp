@@ -4,13 +4,18 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
+#include "GameClass/SubModule/ChatModule/PlayerChatDataManager.h"
+#include "GameClass/SubModule/FriendModule/FriendInfoDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/PlayMilitaryRelation.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceMemberLayer.h"
+#include "GameLayer/LayerModule/ChatLayer/ChatLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/PlayerList.h"
+#include "GameLayer/LayerModule/FriendLayer/FriendLayer.h"
 #include "GameResourceModule.h"
 #include "engine/scene/Director.h"
 #include "server/StandIn.h"
+#include "tests/support/Memory.h"
 #include "tests/support/OffscreenWindow.h"
 #include "tests/support/PackedResources.h"
 #include "tests/support/WritableFolder.h"
@@ -88,3 +93,31 @@ static void refreshingEnemies(benchmark::State& state) {
   for (auto _ : state) Director::shared()->frame(0.5f, false);
 }
 BENCHMARK(refreshingEnemies)->Unit(benchmark::kMicrosecond);
+
+static void openingFriends(benchmark::State& state) {
+  const Others others;
+  for (int id = 1; id <= state.range(); ++id) playerData<FriendInfoDataManage>()->AddFriend(id, 0, 0);
+  for (auto _ : state) others.show(FriendLayer::create());
+}
+BENCHMARK(openingFriends)->Arg(8)->Arg(100)->Unit(benchmark::kMillisecond);
+
+/// A line on the strip of the main screen.
+static void hearingAChatLine(benchmark::State& state) {
+  const Others others;
+  others.scene->addChild(ChatLayer::create(ChatAll, Size{128, 40}));
+  const auto hear = [](int lines) {
+    for (int i = 0; i < lines; ++i) {
+      playerData<PlayerChatDataManager>()->FeedChatData(
+          {.senderId = 7,
+           .senderName = "邻居",
+           .content = "今天天气不错，我的金矿升到了三级。" + std::to_string(i)});
+      Director::shared()->frame(1 / 60.f, true);
+    }
+  };
+  hear(100);
+  const size_t before = allocatedBytes();
+  hear(10000);
+  state.counters["kilobytes after 10000 more"] = (double(allocatedBytes()) - double(before)) / 1000;
+  for (auto _ : state) hear(1);
+}
+BENCHMARK(hearingAChatLine)->Unit(benchmark::kMillisecond);

@@ -1,14 +1,22 @@
 #include "GameClass/SubModule/ChatModule/PlayerChatDataManager.h"
 
 #include "GameClass/DefineModule/Answer.h"
+#include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/TDataType.h"
 
 PlayerChatDataManager::PlayerChatDataManager()
     : BaseManager(kModuleID), templates_(eng::Dictionary::load("LocalPlists/Chat.plist")) {}
 
+PlayerChatDataManager::State& PlayerChatDataManager::state() {
+  static State state;
+  const int player = GeneralDataManage::sharedInstance()->GetPlayID();
+  if (state.player != player) state = {player};
+  return state;
+}
+
 void PlayerChatDataManager::FeedChatData(ChatData line) {
   if (line.type == ChatSystem) {
-    lines_[ChatSystem].clear();  // only the latest counts
+    state().lines[ChatSystem].clear();  // only the latest counts
     if (!FormatMessage(line)) return;
   } else {
     keep(line, ChatAll);
@@ -21,7 +29,7 @@ void PlayerChatDataManager::FeedChatData(ChatData line) {
 
 void PlayerChatDataManager::keep(const ChatData& line, int type) {
   constexpr size_t kMost = 30;
-  std::deque<ChatData>& lines = lines_[type];
+  std::deque<ChatData>& lines = state().lines[type];
   if (lines.size() >= kMost) lines.erase(lines.begin(), lines.begin() + 5);
   lines.push_back(line);
 }

@@ -7,7 +7,15 @@
 #include "GameClass/SubModule/ChatModule/ChatData.h"
 #include "engine/base/Dictionary.h"
 
-/// The latest chat lines since the login.
+/// What the player has open in the chat.
+struct ChatInput {
+  bool isOpen = false;  ///< the window, not only the strip
+  int type = ChatAll;   ///< the channel
+  ChatPartner partner = {};
+  std::string text = {};  ///< typed so far
+};
+
+/// The latest chat lines. They stay through a lost connection, until another player logs in.
 class PlayerChatDataManager : public BaseManager {
  public:
   static constexpr int kModuleID = ModuleID::Chat;
@@ -17,17 +25,20 @@ class PlayerChatDataManager : public BaseManager {
   /// with a `TDataType<ChatData>`.
   void FeedChatData(ChatData line);
   /// The oldest first.
-  const std::deque<ChatData>& GetChatData(int type) { return lines_[type]; }
+  const std::deque<ChatData>& GetChatData(int type) { return state().lines[type]; }
+  ChatInput& input() { return state().input; }
 
   /// Puts the fields of a system line into its template; false where it has none.
   bool FormatMessage(ChatData& line) const;
 
-  /// The channel that the player has chosen last: the main screen shows it again when he comes back.
-  int shownType = ChatAll;
-
  private:
-  void keep(const ChatData& line, int type);
+  struct State {
+    int player = 0;
+    std::map<int, std::deque<ChatData>> lines = {};
+    ChatInput input = {};
+  };
+  static State& state();
+  static void keep(const ChatData& line, int type);
 
-  std::map<int, std::deque<ChatData>> lines_;
   eng::Ref<eng::Dictionary> templates_;
 };

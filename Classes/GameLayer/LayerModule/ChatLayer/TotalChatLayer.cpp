@@ -13,14 +13,14 @@
 
 using namespace eng;
 
-static int& shownType() {
-  return playerData<PlayerChatDataManager>()->shownType;
+static ChatInput& input() {
+  return playerData<PlayerChatDataManager>()->input();
 }
 
 bool TotalChatLayer::init() {
   if (!Layer::init()) return false;
   takeTouches(-128);
-  changeToSmallStatus();
+  input().isOpen ? showWindow() : changeToSmallStatus();
   NotificationCenter::shared()->observe("CHANGE_TO_PRIVATE_CHAT",
                                         call(this, &TotalChatLayer::changeToPrivate));
   return true;
@@ -35,7 +35,6 @@ void TotalChatLayer::build(const char* frame, const Rect& centre, Rect system, R
   tabs_.clear();
   input_ = nullptr;
   partnerName_ = nullptr;
-  partner_ = {};
 
   NineSlice* back = NineSlice::createWithFile(frame, centre);
   back->setPreferredSize(getContentSize());
@@ -44,7 +43,7 @@ void TotalChatLayer::build(const char* frame, const Rect& centre, Rect system, R
 
   ChatLayer* systemLines = ChatLayer::create(ChatSystem, system.size());
   systemLines->setPosition(system.origin());
-  lines_ = ChatLayer::create(shownType(), lines.size());
+  lines_ = ChatLayer::create(input().type, lines.size());
   lines_->setPosition(lines.origin());
   for (ChatLayer* list : {systemLines, lines_.get()}) addChild(list, 2);
   menu_ = Menu::create();
@@ -52,6 +51,7 @@ void TotalChatLayer::build(const char* frame, const Rect& centre, Rect system, R
 }
 
 void TotalChatLayer::changeToSmallStatus() {
+  input() = {.type = input().type};
   constexpr Size kSize{147, 100};
   setContentSize(kSize);
   setPosition(-5, 0);
@@ -63,6 +63,11 @@ void TotalChatLayer::changeToSmallStatus() {
 }
 
 void TotalChatLayer::changeToLargeStatus() {
+  input() = {.isOpen = true};
+  showWindow();
+}
+
+void TotalChatLayer::showWindow() {
   const Size window = Director::shared()->getWinSize(), size{window.width - 30, 280};
   setContentSize(size);
   setPosition((window.width - size.width) / 2, (window.height - size.height) / 2 - 10);
@@ -82,10 +87,11 @@ void TotalChatLayer::changeToLargeStatus() {
   input_ = EditBox::create(Size{80, 27}, NineSlice::createWithFrameName("chat_input.png", {10, 10, 1, 1}));
   input_->setAnchorPoint(0, 0);
   input_->setFontColor(colors::black);
+  input_->setText(input().text);
   input_->setDelegate(this);
   addChild(input_, 2);
   addTabs();
-  chooseChannel(ChatAll);
+  chooseChannel(input().type);
 }
 
 void TotalChatLayer::addTabs() {
@@ -93,7 +99,7 @@ void TotalChatLayer::addTabs() {
       {"全部", ChatAll}, {"世界", ChatWorld}, {"私聊", ChatPrivate}, {"联盟", ChatAlliance}};
   const auto press = [this](Node* tab) {
     playWAV("Sound/btn_click.wav");
-    partner_ = {};
+    input().partner = {};
     chooseChannel(tab->getTag());
   };
   for (const auto& [title, type] : kTabs) {
@@ -117,7 +123,7 @@ void TotalChatLayer::addTabs() {
 }
 
 void TotalChatLayer::chooseChannel(int type) {
-  shownType() = type;
+  input().type = type;
   for (MenuItemButton* tab : tabs_) tab->setEnabled(tab->getTag() != type);
   lines_->setChatType(type);
   showPartner();
@@ -129,8 +135,8 @@ void TotalChatLayer::showPartner() {
   if (partnerName_) partnerName_->removeFromParent();
   partnerName_ = nullptr;
   float x = 204;
-  if (partner_.player != 0) {
-    partnerName_ = parts::text(this, partner_.name, {x, 28}, 12, parts::kLeft);
+  if (const ChatPartner& partner = input().partner; partner.player != 0) {
+    partnerName_ = parts::text(this, partner.name, {x, 28}, 12, parts::kLeft);
     partnerName_->setColor({87, 207, 255});
     x += partnerName_->getBoundingBox().width + 3;
   }
@@ -140,22 +146,25 @@ void TotalChatLayer::showPartner() {
 
 void TotalChatLayer::changeToPrivate(Object* object) {
   if (!input_) return tell("请展开聊天窗口进行私聊");
-  partner_ = dynamic_cast<TDataType<ChatPartner>*>(object)->GetValue();
+  input().partner = dynamic_cast<TDataType<ChatPartner>*>(object)->GetValue();
   chooseChannel(ChatPrivate);
 }
 
 void TotalChatLayer::editBoxTextChanged(EditBox* box, const std::string& text) {
-  if (text.size() > ChatRules::kLongestLine) box->setText(cutUtf8(text, ChatRules::kLongestLine));
+  input().text = cutUtf8(text, ChatRules::kLongestLine);
+  if (input().text != text) box->setText(input().text);
 }
 
 void TotalChatLayer::editBoxReturn(EditBox* box) {
   const std::string text = box->getText();
-  if (!text.empty() && say(text)) box->setText("");
+  if (text.empty() || !say(text)) return;
+  box->setText("");
+  input().text.clear();
 }
 
 bool TotalChatLayer::say(const std::string& text) {
   auto* chat = controlModule<PlayerChatControl>();
-  switch (const int type = shownType()) {
+  switch (input().type) {
     case ChatAlliance: {
       unsigned alliance = 0;
       if (AllianceInfoDataManage::GetIntance()->GetAID(alliance) != 0) return false;
@@ -164,7 +173,8 @@ bool TotalChatLayer::say(const std::string& text) {
       return true;
     }
     case ChatPrivate:
-      if (partner_.player != 0) return chat->SendChat_content_receiver(ChatPrivate, text, partner_);
+      if (input().partner.player != 0)
+        return chat->SendChat_content_receiver(ChatPrivate, text, input().partner);
       lines_->showNotice(LocalizedString("请选择玩家进行私聊", "私聊提示"));
       return true;
     default:

@@ -22,6 +22,7 @@ class TotalChatLayer : public eng::Layer, public eng::EditBoxDelegate {
  private:
   void changeToSmallStatus();
   void changeToLargeStatus();
+  void showWindow();
   void build(const char* frame, const eng::Rect& centre, eng::Rect system, eng::Rect lines);
   void addTabs();
   void chooseChannel(int type);
@@ -30,7 +31,6 @@ class TotalChatLayer : public eng::Layer, public eng::EditBoxDelegate {
   /// False keeps the line in the box.
   bool say(const std::string& text);
 
-  ChatPartner partner_;  ///< nobody until a name was tapped
   eng::Ref<eng::Menu> menu_;
   eng::Ref<ChatLayer> lines_;
   // Of the window:
