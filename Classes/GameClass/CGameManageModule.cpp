@@ -11,6 +11,7 @@
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/PlistData/CLocalPlistOperator.h"
 #include "GameClass/LoginModule/LoginControl.h"
+#include "GameClass/SubModule/ChatModule/PlayerChatDataManager.h"
 #include "GameLayer/CGeneralLayerManage.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/LoadingLayer.h"
@@ -34,6 +35,7 @@ CGameManageModule::~CGameManageModule() {
   CGeneralLayerManage::DestoryIntance();
   LocalDataManage::DestoryIntance();
   NetCenter::releaseNetCenter();
+  PlayerChatDataManager::forget();
   GeneralDataManage::destroyInstance();
 }
 

@@ -8,10 +8,7 @@ using namespace eng;
 namespace {
 
 struct ChatLines : GameModules {
-  ~ChatLines() override {  // another player's login forgets the lines
-    GeneralDataManage::sharedInstance()->SetPlayerID(501);
-    EXPECT_EQ(count(ChatAll), 0u);
-  }
+  ~ChatLines() override { PlayerChatDataManager::forget(); }
   static PlayerChatDataManager& store() { return *playerData<PlayerChatDataManager>(); }
   static size_t count(int type) { return store().GetChatData(type).size(); }
   static void hear(int type, const std::string& text, const std::string& name = "Bo") {
@@ -47,6 +44,11 @@ TEST_F(ChatLines, EachChannelKeepsItsLatest) {
   EXPECT_EQ(count(ChatAll), 28u);
   EXPECT_FALSE(controlModule<PlayerChatControl>()->SendChat_content_receiver(ChatWorld, "?"));
   EXPECT_EQ(count(ChatAll), 28u) << "without a connection nothing was said";
+
+  GeneralDataManage::sharedInstance()->InitModule();
+  EXPECT_EQ(count(ChatAll), 28u) << "she comes back after a lost connection";
+  GeneralDataManage::sharedInstance()->SetPlayerID(501);
+  EXPECT_EQ(count(ChatAll), 0u) << "another player";
 }
 
 TEST_F(ChatLines, TheLatestNewsFillTheirTemplate) {
@@ -77,6 +79,9 @@ TEST_F(ChatLines, MarkupNamesGoodsAndPlayers) {
   };
   for (const auto& [text, pieces] : cases) EXPECT_EQ(parseChatText(text), pieces) << text;
   EXPECT_EQ(ChatRules::field("a,[b]=<c>\n"), "abc");
+  std::string text = "赌博赌博和外挂";
+  PlayerChatControl::leachKeyWords(text);
+  EXPECT_EQ(text, "**和*");
 }
 
 TEST_F(ChatLines, ALineTakesAsManyRowsAsItNeeds) {

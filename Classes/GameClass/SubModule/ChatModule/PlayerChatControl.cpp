@@ -6,6 +6,7 @@
 #include "GameClass/LocalDataModule/VipData/LocalVipData.h"
 #include "GameClass/SubModule/ChatModule/PlayerChatDataManager.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
+#include "engine/base/Dictionary.h"
 
 static ChatData ownLine(ChatType type, const std::string& content) {
   ChatData line{.type = type,
@@ -46,4 +47,12 @@ bool PlayerChatControl::SendUnionChat_content(unsigned alliance, const std::stri
 
 void PlayerChatControl::SendSystemMessage(const std::string& text, int messageType) {
   send(0x100b, 1, u8(ChatSystem), i32(0), "", text, i32(messageType));
+}
+
+void PlayerChatControl::leachKeyWords(std::string& text) {
+  const eng::Dictionary* words = eng::Dictionary::load("LocalPlists/LeachKeyWord.plist");
+  if (!words) return;
+  for (const auto& [number, value] : words->values())
+    if (const std::string word = words->text(number); !word.empty() && word != "*")
+      replace_all_distinct(text, word, "*");
 }

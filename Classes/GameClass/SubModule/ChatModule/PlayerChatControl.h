@@ -16,4 +16,7 @@ class PlayerChatControl : public BaseControl {
   /// A line that tells everybody what has happened: the fields of its type's template in "Chat.plist", joined
   /// by ",". Names go through `ChatRules::field`.
   void SendSystemMessage(const std::string& text, int messageType);
+
+  /// Puts a "*" in the place of each bad word. Chat lines go out as they are typed.
+  static void leachKeyWords(std::string& text);
 };

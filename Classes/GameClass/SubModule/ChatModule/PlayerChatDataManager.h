@@ -27,6 +27,8 @@ class PlayerChatDataManager : public BaseManager {
   /// The oldest first.
   const std::deque<ChatData>& GetChatData(int type) { return state().lines[type]; }
   ChatInput& input() { return state().input; }
+  /// When the game ends.
+  static void forget() { state() = {}; }
 
   /// Puts the fields of a system line into its template; false where it has none.
   bool FormatMessage(ChatData& line) const;
