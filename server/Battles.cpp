@@ -60,45 +60,11 @@ void push(GameServer& game, int player, const BattleReport& report) {
             attacker.magicka, attacker.gold, attacker.experience, prizes, allies);
 }
 
-/// The numbers of the push, with the flag and the number of resources that only the mail has.
-std::string textOf(const BattleReport& report) {
-  std::string text;
-  const auto add = [&](auto... fields) {
-    ((text += (text.empty() ? "" : ",") + std::to_string(fields)), ...);
-  };
-  const auto addLosses = [&](const CBattleResult& side) {
-    for (size_t i = 0; i < side.counts.size(); ++i) add(0, side.counts[i], side.losses[i]);
-  };
-  const auto addSide = [&](const CBattleResult& side) {
-    add(side.playerID, int(!side.won), side.counts.size());
-    addLosses(side);
-  };
-  const CBattleResult &attacker = report.attacker, &defender = report.defender;
-  add(1, report.target);
-  text += "," + report.begin;
-  addSide(attacker);
-  addSide(defender);
-  add(defender.defencesLost.size());
-  for (size_t i = 0; i < defender.defencesLost.size(); ++i)
-    add(Property::Traps + int(i), defender.defencesLost[i]);
-  add(defender.gloryLost, defender.wallBefore, defender.wallAfter, 2, attacker.magicka, attacker.gold,
-      attacker.experience);
-  const auto& prizes = (attacker.won ? attacker : defender).prizes;
-  add(prizes.size());
-  for (const PrizeGoodStruct& prize : prizes) add(prize.type, prize.id, prize.count);
-  add(report.allies.size());
-  for (const CBattleResult& ally : report.allies) {
-    add(ally.playerID);
-    addLosses(ally);
-  }
-  return text;
-}
-
 /// `won` as the type of the mail codes it.
 void tell(GameServer& game, Player& player, const BattleReport& report, int type, int opponent, int won) {
   push(game, player.id, report);
   const std::string fields = std::to_string(opponent) + "," + std::to_string(won);
-  fileMail(game, player, {.type = type, .title = fields, .text = textOf(report) + "," + fields});
+  fileMail(game, player, {.type = type, .title = fields, .text = writeBattleReport(report) + "," + fields});
 }
 
 void loseSoldiers(March& march, const CBattleResult& side) {
@@ -203,7 +169,10 @@ bool fightCity(GameServer& game, Player& attacker, Player& defender, March& marc
     exile(defender);
     rememberFall(attacker, defender);
     const std::string id = std::to_string(attacker.id);
-    fileMail(game, defender, {.type = kExile, .title = id, .text = id});
+    fileMail(game, defender,
+             {.type = kExile,
+              .title = id,
+              .text = id + ",您的臣民和财物已随您撤离。,请为城堡另选一处安身之地。"});
     game.push(defender.id, 0x100e, 49);
   }
   return own.won;

@@ -74,6 +74,7 @@ int moveIn(World& world, int rank) {
   Player* player = world.addPlayer(Account());
   player->accounts.clear();
   player->effects.clear();
+  player->mails.clear();
   player->name = name;
   player->icon = rank % 16 + 1;
   std::tie(player->x, player->y) = world.freeCell(home(rank), 0);

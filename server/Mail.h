@@ -1,5 +1,6 @@
 #pragma once
 
+#include <ctime>
 #include <string>
 #include <vector>
 
@@ -10,11 +11,16 @@ struct Player;
 
 /// A letter, or a message of the system with raw fields that the game makes readable.
 struct Mail {
-  int id = 0, type = 0, sender = 0;
+  int id = 0, type = 0, sender = 0;  ///< a letter has the type 0
   std::string title, text;
-  bool read = false;
+  int gift = 0, count = 0;  ///< what is attached
+  time_t sent = 0;
+  bool read = false, claimed = false;
+
+  bool hasGift() const { return gift > 0 && count > 0 && !claimed; }
 };
 
+/// Into the player's mailbox; from a full one the oldest mail without a gift goes.
 void fileMail(GameServer& game, Player& player, Mail mail);
 
 extern const struct Feature kMail;

@@ -53,7 +53,8 @@ struct Player {
   time_t raided = 0;  ///< when an opponent last set out against him
   Friends friends;
   Talk talk;
-  std::vector<Mail> mails;
+  std::vector<Mail> mails;  ///< the oldest first
+  int lastMail = 0;         ///< the highest id that he ever had
   ById<int> goods;
   std::vector<Equipment> equipment;
   std::vector<Effect> effects;

@@ -80,6 +80,7 @@ Player* World::addPlayer(const Account& account, int id) {
   player.id = id;
   player.asOf = now();
   player.accounts = {account};
+  for (Mail& mail : player.mails) mail.sent = now();
   for (const Effect& effect : newPlayer.effects) startEffect(player, effect, now());
   // The first level's limits. The lord lacks the action points of the potion that the tutorial has him drink.
   constexpr int kPotion = 5;

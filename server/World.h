@@ -35,6 +35,7 @@ struct WebAnswers {
 struct Sentences {
   std::vector<std::string> greetings;  ///< to the world, after a login
   std::vector<std::string> answers;    ///< to a private chat line
+  std::vector<std::string> letters;  ///< answers to a letter
 };
 
 /// All that the server knows. It starts from a text file (`server/world/start.json`, whose names are those of
@@ -77,8 +78,8 @@ class World {
   Player newPlayer;
   ById<Alliance> alliances;
   std::vector<Offer> offers;
-  WebAnswers web;
   Sentences sentences;
+  WebAnswers web;
   time_t skipped = 0;
 
  private:

@@ -168,7 +168,7 @@ TEST_P(ExpeditionTour, WhoComesBackFindsWhatAnAttackHasTaken) {
     EXPECT_NEAR(city->GetModuleProperty(value), player["city"].value(std::to_string(value), 0.0), 20)
         << value;
   const int mails = int(player["mails"].size());
-  EXPECT_EQ(mails, 1);
+  EXPECT_EQ(mails, 3) << "the greeting, the gift and the battle";
   EXPECT_TRUE(waitFor([=] { return playerData<PlayerMailData>()->GetNewMailSize() == mails; }));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -38,3 +39,8 @@ struct BattleReport {
 
 /// Reads the body of the server's battle result.
 BattleReport readBattleReport(CommandMessage* message);
+
+/// The same report for a mail: fields with commas between them.
+std::string writeBattleReport(const BattleReport& report);
+/// Nothing when fields are missing.
+std::optional<BattleReport> readBattleReport(const std::vector<std::string>& fields);
