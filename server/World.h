@@ -35,7 +35,7 @@ struct WebAnswers {
 struct Sentences {
   std::vector<std::string> greetings;  ///< to the world, after a login
   std::vector<std::string> answers;    ///< to a private chat line
-  std::vector<std::string> letters;  ///< answers to a letter
+  std::vector<std::string> letters;    ///< answers to a letter
 };
 
 /// All that the server knows. It starts from a text file (`server/world/start.json`, whose names are those of

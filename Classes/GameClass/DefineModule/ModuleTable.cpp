@@ -19,6 +19,7 @@
 #include "GameClass/SubModule/LordModule/LordControl.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/LordModule/LordDataNetModule.h"
+#include "GameClass/SubModule/MailModule/MailNetModule.h"
 #include "GameClass/SubModule/MailModule/PlayerMailData.h"
 #include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/BattleDataManage.h"
@@ -77,6 +78,7 @@ void addNetModules(BaseManagerFactory& registry) {
   registry.addManager(new WorldMapNetModule);
   registry.addManager(new PlayerInfoModule);
   registry.addManager(new FriendNetManage);
+  registry.addManager(new MailNetModule);
   registry.addManager(new PlayerPKNetModule);
   registry.addManager(new BarbackNetModule);
   registry.addManager(new BusinessNetModule);

@@ -19,10 +19,10 @@ class TabWindow : public WindowLayer {
     bool hidden = false;
   };
   /// A page that is made when it is first chosen, and brought back as it was.
-  template <class Page>
-  static std::function<eng::Node*()> keptPage() {
-    return [page = eng::Ref<eng::Node>()]() mutable {
-      if (!page) page = Page::create();
+  template <class Page, class... Args>
+  static std::function<eng::Node*()> keptPage(Args... args) {
+    return [page = eng::Ref<eng::Node>(), args...]() mutable {
+      if (!page) page = Page::create(args...);
       return page.get();
     };
   }

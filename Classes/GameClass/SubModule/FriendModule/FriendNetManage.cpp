@@ -5,6 +5,7 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Request.h"
 #include "GameClass/SubModule/FriendModule/FriendInfoDataManage.h"
+#include "GameClass/SubModule/MailModule/PlayerMailData.h"
 #include "engine/base/Log.h"
 
 namespace {
@@ -51,7 +52,7 @@ void FriendNetManage::GetNeighbors() {
 }
 
 void FriendNetManage::ValidateFriend_pass(int id, bool accept) {
-  send(0x1006, 15, own(), i32(id), u8(accept));
+  ask(0x1006, 15, own(), i32(id), u8(accept));
 }
 
 void FriendNetManage::GetFriendListByPeldaID(const std::vector<std::string>& accounts) {
@@ -72,7 +73,7 @@ void FriendNetManage::cmdHandle(CommandMessage* message) {
       {0x1006, 4, &FriendNetManage::AddFriendNetBack, kEndsWait},
       {0x1006, 8, &FriendNetManage::DelFriendBack, kEndsWait},
       {0x1006, 12, &FriendNetManage::GetNeighborsBack, kEndsWait},
-      {0x1006, 16, &FriendNetManage::ValidateFriendBack},
+      {0x1006, 16, &FriendNetManage::ValidateFriendBack, kEndsWait},
       {0x1006, 28, &FriendNetManage::GetFriendNumBack},
   };
   parseReply(this, kReplies, message);
@@ -118,11 +119,13 @@ void FriendNetManage::GetNeighborsBack(CommandMessage* message) {
 
 void FriendNetManage::ValidateFriendBack(CommandMessage* message) {
   constexpr unsigned char kAccepted = 1;
-  if (readCode(message) != 0) return;
+  auto* store = playerData<FriendInfoDataManage>();
+  if (const unsigned char code = readCode(message)) return store->AddFriendBack(code);  // it tells why
   const int id = message->ReadInt();
   const bool accepted = message->ReadByte() != 0;
-  if (!accepted || message->CheckError()) return;
-  auto* store = playerData<FriendInfoDataManage>();
+  if (message->CheckError()) return;
+  playerData<PlayerMailData>()->FriendValidated(id);
+  if (!accepted) return;
   store->AddFriend(id, 0, 0);
   store->InitPlayerInfo(FriendInfoFriends);
   store->DelFriendBack(kAccepted);

@@ -7,6 +7,7 @@
 #include "GameLayer/LayerModule/AllianceLayer/AllianceLayer.h"
 #include "GameLayer/LayerModule/BagLayer/BagLayer.h"
 #include "GameLayer/LayerModule/CreateBuildLayer/CreateBuildLayer.h"
+#include "GameLayer/LayerModule/EmailLayer/EmailLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
 #include "GameLayer/LayerModule/FriendLayer/FriendLayer.h"
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
@@ -22,7 +23,7 @@ Way wayOf(int buttonTag) {
       {0, nullptr},  // events and welfare
       {1, [] { RoleLayer::createFromSceneFile()->open(); }},
       {2, nullptr},  // ranking
-      {3, nullptr},  // mail
+      {3, [] { EmailLayer::create()->open(); }},
       {4, nullptr},  // quests
       {5, nullptr},  // VIP
       {6, nullptr},  // diamonds

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/scene/Layer.h"
+#include "engine/ui/EditBox.h"
+#include "engine/ui/MenuItem.h"
+#include "engine/ui/TextField.h"
+
+/// Writes a letter to a player, or to the whole alliance, where the player leads it.
+class EmailWriteLayer : public eng::Layer {
+ public:
+  /// The page of the open mail window, or null.
+  static EmailWriteLayer* getInstance();
+
+  ENG_CREATE(EmailWriteLayer)
+  bool init() override;
+
+  /// Begins an answer to a letter with this subject.
+  void writeMail(int receiver, const std::string& subject);
+  /// 0: nobody yet.
+  int getReceiveID() const { return receiver_; }
+  void setReceiveID(int id);
+
+  void onTouchEnded(eng::Touch* touch, eng::TouchEvent* event) override;
+
+ private:
+  static constexpr int kWholeAlliance = 9999;
+  struct Letter {
+    int receiver = 0;
+    std::string subject, content;
+    bool operator==(const Letter&) const = default;
+  };
+
+  void pressBTNFriend();
+  void pressBTNUnion();
+  void pressBTNSend();
+  void sendEmailSuc(eng::Object* done);
+  std::vector<int> getReceivers() const;
+  void SetReceiveName();
+
+  int receiver_ = 0;
+  Letter sending_, sent_;
+  std::set<int> askedPlayers_;
+  eng::Ref<eng::EditBox> receiverBox_, subject_;
+  eng::Ref<eng::TextField> content_;
+  eng::Ref<eng::MenuItem> union_;
+  eng::Ref<eng::Node> unionLabel_;
+};
