@@ -2,6 +2,8 @@
 #include "GameClass/SubModule/MailModule/PlayerMailData.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameLayer/LayerModule/EmailLayer/EmailLayer.h"
+#include "GameLayer/LayerModule/FriendLayer/EmailFriendListLayer.h"
+#include "GameLayer/LayerModule/FriendLayer/SinglePlayerLayer.h"
 #include "GameLayer/LayerModule/MainCityLayer/MainCityLayer.h"
 #include "tests/tour/GameTour.h"
 
@@ -190,4 +192,30 @@ TEST_P(MailTour, ALetterIsAnswered) {
   tap(see("发送"));
   see("该邮件已发送成功!");
   EXPECT_NE(order("world").find("回复：第1封"), std::string::npos);
+}
+
+TEST_P(MailTour, AFriendIsChosenAndGetsALetter) {
+  order("world", R"({"newPlayer": {"friends": {"players": [1000099]}}})");
+  enterWith("");
+  tap(see("写信"));
+  tap(see("发送"));
+  see("收信人不能为空!");
+  run(0.5f);
+  tap(see("确认"));
+  run(0.5f);
+  tap(showing("好友"));
+  run(0.5f);
+  picture("mail_picker");
+  tap(any<SinglePlayerLayer>());
+  EXPECT_TRUE(waitFor([this] { return !any<EmailFriendListLayer>(); }));
+  tap(showing("请输入"));
+  type("守城");
+  tap(see("请输入内容"));
+  type("今晚八点一起守城。");
+  run(0.2f);
+  picture("mail_typed");
+  tap(see("发送"));
+  see("发送成功!");
+  const std::string world = order("world");
+  EXPECT_NE(world.find("今晚八点一起守城。"), std::string::npos);
 }

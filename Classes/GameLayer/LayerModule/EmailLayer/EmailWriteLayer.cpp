@@ -20,15 +20,8 @@ using namespace eng;
 static constexpr Color kPlaceholder{100, 100, 100};
 static const Rect kContent{58, 54, 360, 124};
 
-static Weak<EmailWriteLayer> current;
-
-EmailWriteLayer* EmailWriteLayer::getInstance() {
-  return current.get();
-}
-
 bool EmailWriteLayer::init() {
   if (!Layer::init()) return false;
-  current = this;
   takeTouches(-128, false);
   receiverBox_ = mailparts::line(this, LocalizedString("收信人"), 224, 180);
   subject_ = mailparts::line(this, LocalizedString("主题"), 201, 180);

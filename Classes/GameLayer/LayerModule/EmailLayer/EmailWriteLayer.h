@@ -12,21 +12,17 @@
 /// Writes a letter to a player, or to the whole alliance, where the player leads it.
 class EmailWriteLayer : public eng::Layer {
  public:
-  /// The page of the open mail window, or null.
-  static EmailWriteLayer* getInstance();
-
   ENG_CREATE(EmailWriteLayer)
   bool init() override;
 
   /// Begins an answer to a letter with this subject.
   void writeMail(int receiver, const std::string& subject);
-  /// 0: nobody yet.
-  int getReceiveID() const { return receiver_; }
-  void setReceiveID(int id);
 
   void onTouchEnded(eng::Touch* touch, eng::TouchEvent* event) override;
 
  private:
+  /// 0: nobody yet.
+  void setReceiveID(int id);
   static constexpr int kWholeAlliance = 9999;
   struct Letter {
     int receiver = 0;
