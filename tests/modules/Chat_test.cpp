@@ -95,8 +95,13 @@ TEST_F(ChatLines, ALineTakesAsManyRowsAsItNeeds) {
   ChatLayer* list = ChatLayer::create(ChatWorld, Size{128, 40});
   scene()->addChild(list);
   for (int i = 0; i < 100; ++i) hear(ChatWorld, "line " + std::to_string(i), "<name=]A[,");
+  const Weak<ChatLine> line = find<ChatLine>([](auto*) { return true; });
+  EXPECT_TRUE(line);
   EXPECT_TRUE(shows("line 99"));
   EXPECT_TRUE(shows("[<name=]A[,]"));
   EXPECT_TRUE(shows("line 70"));
   EXPECT_FALSE(shows("line 69"));
+  for (int i = 0; i < 30; ++i) hear(ChatWorld, "more");
+  drainReleasePool();
+  EXPECT_FALSE(line) << "what has scrolled out is gone";
 }

@@ -105,19 +105,20 @@ BENCHMARK(openingFriends)->Arg(8)->Arg(100)->Unit(benchmark::kMillisecond);
 static void hearingAChatLine(benchmark::State& state) {
   const Others others;
   others.scene->addChild(ChatLayer::create(ChatAll, Size{128, 40}));
-  const auto hear = [](int lines) {
+  const auto hear = [](int lines, bool draws) {
     for (int i = 0; i < lines; ++i) {
       playerData<PlayerChatDataManager>()->FeedChatData(
           {.senderId = 7,
            .senderName = "邻居",
            .content = "今天天气不错，我的金矿升到了三级。" + std::to_string(i)});
-      Director::shared()->frame(1 / 60.f, true);
+      Director::shared()->frame(1 / 60.f, draws);
+      drainReleasePool();
     }
   };
-  hear(100);
+  hear(100, false);  // the driver keeps much of what it has drawn
   const size_t before = allocatedBytes();
-  hear(10000);
-  state.counters["kilobytes after 10000 more"] = (double(allocatedBytes()) - double(before)) / 1000;
-  for (auto _ : state) hear(1);
+  hear(10000, false);
+  state.counters["bytes after 10000 more"] = double(allocatedBytes()) - double(before);
+  for (auto _ : state) hear(1, true);
 }
 BENCHMARK(hearingAChatLine)->Unit(benchmark::kMillisecond);
