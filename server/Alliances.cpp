@@ -12,17 +12,6 @@ namespace {
 
 using IDs = List<i32, i32>;
 
-/// The strongest first.
-IDs ranking(const World& world) {
-  IDs ids;
-  for (const auto& [id, alliance] : world.alliances) ids.push_back(id);
-  std::ranges::stable_sort(ids, std::greater(), [&](int id) {
-    const Alliance& alliance = world.alliances.at(id);
-    return std::pair(alliance.level, alliance.construction);
-  });
-  return ids;
-}
-
 /// Null after a refusal: there is no such alliance.
 const Alliance* find(const Call& call, u32 id) {
   const auto found = call.world.alliances.find(int(id));
@@ -52,12 +41,12 @@ void tellDetails(const Call& call, u32 id) {
 
 void tellRank(const Call& call, u32 id) {
   if (!find(call, id)) return;
-  const IDs ids = ranking(call.world);
+  const std::vector<int> ids = allianceRanking(call.world);
   call.answer(u8(1), id, i32(std::ranges::find(ids, int(id)) - ids.begin() + 1));
 }
 
 void tellRanking(const Call& call, i32 first, i32 last) {
-  const IDs ids = ranking(call.world);
+  const std::vector<int> ids = allianceRanking(call.world);
   IDs asked;
   for (int rank = std::max(first, 1); rank <= std::min(last, int(ids.size())); ++rank)
     asked.push_back(ids[size_t(rank) - 1]);
@@ -199,6 +188,16 @@ void updateMemberships(World& world) {
     player.membership.appliedTo = now.appliedTo;
     player.membership.invitedBy = now.invitedBy;
   }
+}
+
+std::vector<int> allianceRanking(const World& world) {
+  std::vector<int> ids;
+  for (const auto& [id, alliance] : world.alliances) ids.push_back(id);
+  std::ranges::stable_sort(ids, std::greater(), [&](int id) {
+    const Alliance& alliance = world.alliances.at(id);
+    return std::pair(alliance.level, alliance.construction);
+  });
+  return ids;
 }
 
 int allianceOf(const World& world, int player) {

@@ -54,6 +54,8 @@ ALevelDataStr levelOf(const Alliance& alliance);
 /// Brings all memberships up to date after a change of the alliances.
 void updateMemberships(World& world);
 
+/// Their ids, the strongest first.
+std::vector<int> allianceRanking(const World& world);
 /// The id of the player's alliance, or 0.
 int allianceOf(const World& world, int player);
 /// Empty without one.

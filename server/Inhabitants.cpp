@@ -98,6 +98,10 @@ int moveIn(World& world, int rank) {
   player->city[Property::CityState] = played || rank % 9 != 1 ? CityRules::Unprotected
                                       : level < 4             ? CityRules::Newcomer
                                                               : CityRules::Truce;
+  if (played || rank % 7 == 3) {
+    const int attacks = 1 + rank / 3, defences = rank % 5, won = 1 + rank / 4;
+    player->battles = {attacks, defences, won, attacks + defences - won};
+  }
   if (rank % 9 == 4) player->city[Property::CastleLook] = 1 + rank / 9 % 5;
   if (rank % 6 == 2) player->vip = {world.now(), world.now() + 3650 * 24 * 3600, 10 + 25 * rank, 0};
   return player->id;

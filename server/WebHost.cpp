@@ -93,6 +93,13 @@ void WebHost::addPages() {
   pages_[hidden("vrelphp/server_list.php")] = [this](const Request& request, Response& response) {
     response.set_content(serverList(request.local_addr), "text/plain; charset=utf-8");
   };
+  pages_[hidden("vrelphp/rank/index.php")] = [this](const Request& request, Response& response) {
+    const int board = number(request, "t").value_or(-1), page = number(request, "p").value_or(1);
+    const int player = number(request, "id").value_or(0);
+    if (board < 0 || board >= Rankings::kBoards) return void(response.status = 404);
+    const auto answer = [&](World& world) { return rankings_.page(world, board, page, player); };
+    response.set_content(game_.use(answer), "application/json");
+  };
 }
 
 std::string WebHost::serverList(const std::string& address) const {

@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "server/GameServer.h"
+#include "server/Rankings.h"
 
 namespace server {
 
@@ -44,6 +45,7 @@ class WebHost {
   GameServer& game_;
   const Options options_;
   std::map<std::string, Page> pages_;
+  Rankings rankings_;  // used while the world is
   httplib::Server web_;
   int port_ = 0;
   std::thread thread_;

@@ -31,6 +31,12 @@ TEST_F(WebHostTest, AnswersWhatAClientAsksBeforeItsLogin) {
   EXPECT_EQ(get("/vrelphp/show.php"), "404") << "only below the hidden folder";
 }
 
+TEST_F(WebHostTest, ServesTheRankings) {
+  EXPECT_TRUE(page("vrelphp/rank/index.php?p=1&t=5&id=1000001").starts_with(R"({"data":[)"));
+  for (const char* board : {"6", "-1", "99999999999"})
+    EXPECT_EQ(page(std::string("vrelphp/rank/index.php?t=") + board), "404") << board;
+}
+
 TEST_F(WebHostTest, ServesPackagesAndAvatars) {
   EXPECT_EQ(page("vrelphp/checkResourceVersion.php"), "1.0");
   folder.put("web/update_package/Update1.1.zip", "first");
