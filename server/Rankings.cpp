@@ -64,7 +64,7 @@ struct PlayerBoard {
 
 template <int kProperty>
 Strength stock(const Player& player) {
-  return {player.city.get(kProperty), 0};
+  return {player.city.get(kProperty), player.lord.get(Property::LordLevel)};
 }
 
 const PlayerBoard kPlayerBoards[Rankings::kBoards] = {

@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "server/Inhabitants.h"
+#include "server/Rankings.h"
 #include "server/StandIn.h"
 #include "tests/support/BuildFolder.h"
 #include "tests/support/PackedResources.h"
@@ -38,3 +39,22 @@ static void skippingAMonth(benchmark::State& state) {
   }
 }
 BENCHMARK(skippingAMonth)->Unit(benchmark::kMillisecond);
+
+/// A board among all players that the server takes, reckoned anew.
+static void rankingPlayers(benchmark::State& state) {
+  const WritableFolder folder;
+  const PackedResources resources;
+  loadTables();
+  std::string text;
+  eng::files::read(buildFolder() + "server/world/start.json", text);
+  World world = World::read(text);
+  for (int i = 0; world.players.size() < World::kMostPlayers; ++i) {
+    Player* player = world.addPlayer(Account());
+    player->name = "Player" + std::to_string(i);
+    player->battles = {.attacks = i, .won = i * 7919 % 10007};
+    player->city[Property::Gold] = player->lord[Property::LordLevel] = player->battles.won;
+  }
+  for (auto _ : state)
+    benchmark::DoNotOptimize(Rankings().page(world, int(state.range()), 1000, World::kFirstPlayer));
+}
+BENCHMARK(rankingPlayers)->Arg(0)->Arg(3)->Arg(5)->Unit(benchmark::kMillisecond);

@@ -31,6 +31,7 @@
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
 #include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
+#include "GameClass/SubModule/RankModule/RankControl.h"
 #include "GameClass/SubModule/StorageModule/StorageControl.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameClass/SubModule/StorageModule/StorageNetModule.h"
@@ -48,6 +49,7 @@ void addControls(BaseManagerFactory& registry) {
   registry.addManager(new WorldMapControl);
   registry.addManager(new PlayerChatControl);
   registry.addManager(new StorageControl);
+  registry.addManager(new RankControl);
   registry.addManager(new AccountBind_Control);
   registry.addManager(new GuideModule);
   registry.addManager(new TaskDataProvideModule);

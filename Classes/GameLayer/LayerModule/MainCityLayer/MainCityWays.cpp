@@ -11,6 +11,7 @@
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
 #include "GameLayer/LayerModule/FriendLayer/FriendLayer.h"
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
+#include "GameLayer/LayerModule/RankLayer/RankLayer.h"
 #include "GameLayer/LayerModule/RoleLayer/RoleLayer.h"
 
 static void openWorldMap() {
@@ -22,7 +23,7 @@ Way wayOf(int buttonTag) {
   static const std::map<int, Way> ways = {
       {0, nullptr},  // events and welfare
       {1, [] { RoleLayer::createFromSceneFile()->open(); }},
-      {2, nullptr},  // ranking
+      {2, [] { RankLayer::create()->open(); }},
       {3, [] { EmailLayer::create()->open(); }},
       {4, nullptr},  // quests
       {5, nullptr},  // VIP
