@@ -21,6 +21,7 @@ GameTour::~GameTour() = default;
 void GameTour::SetUp() {
   server_ = std::make_unique<ServerProgram>(std::vector<std::string>{"--web", webFolder()});
   if (!inhabited_) order("world", R"({"players": null, "alliances": null})");
+  if (!newcomer_) order("world", R"({"newPlayer": {"tutorialStep": 56}})");
 
   // The game finds the configuration in its writable folder first.
   std::string config;

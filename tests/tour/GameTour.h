@@ -34,6 +34,8 @@ class GameTour : public Tour {
 
   /// Set in a fixture's constructor: the server's inhabitants are there. Without them nobody disturbs a test.
   bool inhabited_ = false;
+  /// The same: the tutorial leads new players. The others are past it, and no window opens by itself.
+  bool newcomer_ = false;
 
  private:
   int lastName_ = 0;
