@@ -25,7 +25,8 @@ struct AllianceTest : ServerTest {
   TestClient player(const std::string& name) {
     TestClient client = this->client();
     client.enter();
-    change(text(client) + R"("name": ")" + name + R"(", "lord": {"5301": 5}, "effects": []}}})");
+    change(text(client) + R"("name": ")" + name +
+           R"(", "lord": {"5301": 5}, "city": {"5002": 20000}, "effects": []}}})");
     return client;
   }
   static std::string text(const TestClient& client) {

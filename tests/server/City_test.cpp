@@ -123,7 +123,7 @@ TEST_F(CityTest, ABuildingIsWorkedOn) {
   EXPECT_EQ(built.ReadShort(), kWarehouse);
   built.ReadString();
   EXPECT_EQ(built.ReadInt(), 28) << "30 s, and headquarters of 5 %";
-  EXPECT_EQ(value(Property::Magicka), 20000 - 300);
+  EXPECT_EQ(value(Property::Magicka), 10000 - 300);
   EXPECT_FALSE(does(3, kHome, u8(8), u8(4), kMine)) << "the queue is full";
   EXPECT_FALSE(does(5, kHome, i32(1)));
 

@@ -63,7 +63,7 @@ TEST_P(GameTour, ATapThatClosesASmallWindowPressesNothingBelow) {
        [this] { return any<FastShop>(); }, true},
       {"question", [] { CustomAlertLayer::GetsharedInstance()->AlertShow("?", kAlertAsks); },
        [this] { return any<CustomAlertLayer>(); }, true},
-      {"new level", [] { LevelUpPanel::show(5, {}); }, [this] { return any<LevelUpPanel>(); }, true},
+      {"new level", [] { LevelUpPanel::show(5); }, [this] { return any<LevelUpPanel>(); }, true},
       {"goods", [&] { ItemShowLayer::create(24113)->showOnScreen(button); },
        [this] { return any<ItemShowLayer>(); }, false},
       {"equipment", [&] { EquipShowLayer::showCompared({kSword}, false, button); },

@@ -66,8 +66,8 @@ void CreateBuildLayer::startGuide() {
                                                 {34, BuildingType::Barracks}};
   const auto step = kBuildings.find(GuideRegister::sharedInstance()->getCurStep());
   if (step == kBuildings.end()) return;
-  const Rect card = cards_->getContainer()->getChildByTag(step->second)->getBoundingBox();
-  if (card.maxX() > cards_->getViewSize().width) cards_->setContentOffset({-300, 0}, true);
+  // To the left, so that the tutorial's text has room beside it.
+  cards_->setContentOffset({-cards_->getContainer()->getChildByTag(step->second)->getBoundingBox().x, 0}, true);
   scheduleOnce(call(this,
                     [this, step] {
                       auto* card = cards_->getContainer()->getChildByTag<CreateBuildCell>(step->second);

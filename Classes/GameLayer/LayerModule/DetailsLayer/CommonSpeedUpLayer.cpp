@@ -76,6 +76,7 @@ void CommonSpeedUpLayer::press() {
 }
 
 void CommonSpeedUpLayer::offerForTutorial() {
+  if (playerData<PlayerSceneData>()->GetModuleProperty(Property::Diamonds) < price_) return;
   for (const int step : {5, 16, 21, 26, 31, 37})
     GuideRegister::sharedInstance()->offer(step, m_pButtonSpeedUp);
 }

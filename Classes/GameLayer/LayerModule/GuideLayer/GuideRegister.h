@@ -10,6 +10,9 @@
 /// it is built, and checks once it is ready.
 class GuideRegister {
  public:
+  /// From this step on the tutorial is over.
+  static constexpr int kEnd = 56;
+
   static GuideRegister* sharedInstance() { return SingleInstance<GuideRegister>::get(); }
 
   /// The last node of a step counts; null changes nothing.
@@ -19,9 +22,14 @@ class GuideRegister {
   eng::Node* getClickNode(int step) const;
 
   void startStep(int step) { started_.insert(step); }
-  /// Shows the current step, if it was started. The overlay for that is still to come.
-  void checkStartStep() {}
-  void removeLayer() {}
+  /// Shows the current step, if it was started and its button can be tapped. One at a time.
+  void checkStartStep();
+  /// The main screen calls it each half second: a button that comes later is met too, and where the city lies
+  /// free, what the player has done decides about the step. So nobody is left alone after a restart or a
+  /// refusal.
+  void leadOn();
+  /// The step isn't finished by that.
+  void removeLayer();
 
   /// All of it, for a node that can be tapped now.
   void offer(int step, eng::Node* node) {
@@ -31,10 +39,20 @@ class GuideRegister {
   }
 
   int getCurStep() const;
+  /// While it does, no window opens by itself.
+  bool isLeading() const { return getCurStep() < kEnd; }
   /// For a player who got there by himself: ends so many steps. With a node the next step starts.
   void skipStep(int count, eng::Node* node = nullptr);
 
+  /// Whether the step only tells something, or its button can be tapped.
+  bool canShow(int step) const;
+  static bool isEnabled(const eng::Node* button);
+  /// Whether something is shown that takes the touches before the tutorial.
+  static bool isInterrupted();
+  /// What the node takes of the window.
+  static eng::Rect placeOf(const eng::Node* node);
+
  private:
   std::map<int, eng::Weak<eng::Node>> nodes_;
-  std::set<int> started_;
+  std::multiset<int> started_;
 };

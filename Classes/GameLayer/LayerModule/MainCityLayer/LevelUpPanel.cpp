@@ -16,16 +16,15 @@ using namespace eng;
 static constexpr int kZOrder = 29, kPriority = -137;  // over all windows, under alerts
 static constexpr float kFadeSeconds = 0.5f, kShownSeconds = 5.5f;
 
-void LevelUpPanel::show(int level, Callback<> closed) {
+void LevelUpPanel::show(int level) {
   playWAV("Sound/level_up.wav");
   Node* scene = Director::shared()->getRunningScene();
   scene->removeChildByTag(kTag);
-  scene->addChild(create(level, std::move(closed)), kZOrder, kTag);
+  scene->addChild(create(level), kZOrder, kTag);
 }
 
-bool LevelUpPanel::init(int level, Callback<> closed) {
+bool LevelUpPanel::init(int level) {
   if (!Layer::init()) return false;
-  closed_ = std::move(closed);
   takeTouches(kPriority);
   const Size size = getContentSize();
   const auto at = [&](float height) { return Vec2{size.width / 2, size.height * height}; };
@@ -69,5 +68,4 @@ void LevelUpPanel::fadeAway() {
   closesByTap_ = false;
   stopAllActions();
   runAction(sequence(fadeTo(kFadeSeconds, 0), call(this, [this] { removeFromParent(); })));
-  closed_();
 }

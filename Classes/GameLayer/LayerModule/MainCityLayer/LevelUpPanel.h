@@ -8,16 +8,15 @@ class LevelUpPanel : public eng::Layer {
   static constexpr int kTag = 100;
 
   /// Takes the place of one that is shown.
-  static void show(int level, eng::Callback<> closed);
+  static void show(int level);
 
   ENG_CREATE(LevelUpPanel)
-  bool init(int level, eng::Callback<> closed);
+  bool init(int level);
   bool onTouchBegan(eng::Touch* touch, eng::TouchEvent* event) override;
 
  private:
   void addShareButton(int level);
   void fadeAway();
 
-  eng::Callback<> closed_;
   bool closesByTap_ = false;
 };

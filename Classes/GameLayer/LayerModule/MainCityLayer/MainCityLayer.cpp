@@ -19,6 +19,7 @@
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/DynamicLabel.h"
 #include "GameLayer/GeneralLayer/DynamicProgress.h"
+#include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/PopupActiveAreaView.h"
@@ -141,7 +142,7 @@ void MainCityLayer::onNodeLoaded(Node*, SceneReader*) {
   static bool isFirst = true;
   if (std::exchange(isFirst, false))
     CSoundSystem::SharedIntance()->PlayBgMusic("Sound/Tribute_to_Lunor.mp3", true);
-  offerToGuide();
+  addGuideNodes();
 }
 
 /// Their windows are still to come.
@@ -181,21 +182,17 @@ void MainCityLayer::addOfferWall() {
   addChild(offerWall_, -1);
 }
 
-void MainCityLayer::offerToGuide() {
+void MainCityLayer::addGuideNodes() {
+  if (isHidden_) toggleBottomBar();
   GuideRegister* guide = GuideRegister::sharedInstance();
-  guide->startStep(0);
   const auto add = [guide](Node* button, std::initializer_list<int> steps) {
-    for (const int step : steps) {
-      guide->addNode(step, button);
-      guide->startStep(step);
-    }
+    for (const int step : steps) guide->addNode(step, button);
   };
   add(bottomMenu_->getChildByTag(kConstruct), {1, 12, 17, 22, 33});
   add(getButtonTask(), {6});
   add(bottomMenu_->getChildByTag(kBag), {9});
   add(bottomMenu_->getChildByTag(kExpedition), {43});
   add(getChildByTag(kEvents), {52});
-  guide->checkStartStep();
 }
 
 void MainCityLayer::onEnter() {
@@ -211,6 +208,7 @@ void MainCityLayer::onEnter() {
   observe("USER_LEVELUP_ANIMATE", call(this, &MainCityLayer::createUserLevelUpAnimate));
   CGeneralLayerManage::SharedIntance()->addDelegate(this);
   schedule(call(this, &MainCityLayer::refreshGloryAndActionNode), 1);
+  follow(this, [] { GuideRegister::sharedInstance()->leadOn(); });
 }
 
 void MainCityLayer::onExit() {
@@ -417,14 +415,5 @@ void MainCityLayer::refreshMailQuantity(Object* count) {
 // The lord's new level
 
 void MainCityLayer::createUserLevelUpAnimate() {
-  LevelUpPanel::show(lordValue(Property::LordLevel), call(this, &MainCityLayer::afterCloseLevelUpNode));
-}
-
-/// Two steps of the tutorial wait for a new level.
-void MainCityLayer::afterCloseLevelUpNode() {
-  GuideRegister* guide = GuideRegister::sharedInstance();
-  if (guide->getCurStep() == 17) guide->offer(17, bottomMenu_->getChildByTag(kConstruct));
-  const PopMenuManager* popMenu = PopMenuManager::getInstance();
-  Node* research = popMenu ? popMenu->getResearchButton() : nullptr;
-  if (guide->getCurStep() == 27 && research) guide->offer(27, research);
+  LevelUpPanel::show(lordValue(Property::LordLevel));
 }

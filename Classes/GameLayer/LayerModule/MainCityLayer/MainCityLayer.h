@@ -32,6 +32,9 @@ class MainCityLayer : public eng::Layer,
   /// While a building is placed, its buttons may lie below those of the screen's upper half: these go.
   void makeRoomForPlacing(bool placing);
 
+  /// Tells the tutorial which buttons of the screen its steps press.
+  void addGuideNodes();
+
   eng::Node* getButtonMail() const;
   eng::Node* getButtonTask() const;
   /// Whether the bottom menu has slid out of the window.
@@ -48,14 +51,12 @@ class MainCityLayer : public eng::Layer,
   void addStorageTips();
   void addBuffs();
   void addOfferWall();
-  void offerToGuide();
   void refreshOfferWall();
   void refreshAvatar();
   void refreshConstructButton();
   void showBadge(int buttonTag, eng::Vec2 place, int count);
   void refreshMailQuantity(eng::Object* count);
   void createUserLevelUpAnimate();
-  void afterCloseLevelUpNode();
   void showUpgradePossible(bool possible);
 
   eng::Ref<eng::ControlButton> userInfo_, updateGlory_;

@@ -73,13 +73,14 @@ void BuildingPlacement::moveMapToTarget(Tile tile) {
 }
 
 void BuildingPlacement::afterAnimationMove() {
+  addGuideNode();
+  GuideRegister::sharedInstance()->checkStartStep();
+}
+
+void BuildingPlacement::addGuideNode() {
   const MapBuilding* building = map_.getOgeLayer()->getDicFromObjects(kNewBuilding);
   const int step = building ? PopMenuManager::getPlacingStep(building->type) : 0;
-  if (!step) return;
-  GuideRegister* guide = GuideRegister::sharedInstance();
-  guide->addNode(step, confirm_);
-  guide->startStep(step);
-  guide->checkStartStep();
+  if (step) GuideRegister::sharedInstance()->addNode(step, confirm_);
 }
 
 void BuildingPlacement::addMenu() {

@@ -22,6 +22,9 @@ class BuildingPlacement {
   MenuItemButton* getConfirmButton() const { return menu_ ? confirm_.get() : nullptr; }
   MenuItemButton* getCancelButton() const { return menu_ ? cancel_.get() : nullptr; }
 
+  /// Tells the tutorial to have the building placed.
+  void addGuideNode();
+
   /// The server's answer: the serial of the new building, or 0 when it refused.
   void addNewBuildBack(int serial);
   /// The work on a building has been cancelled; with its first construction the building goes.

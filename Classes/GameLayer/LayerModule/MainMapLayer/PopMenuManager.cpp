@@ -163,16 +163,6 @@ MenuItemButton* createButton(const Entry& entry, const BuildStruct& building) {
 
 }  // namespace
 
-/// What the player taps after he has built this; null where another screen offers it.
-static Node* nextInTutorial(int buildType) {
-  constexpr int kConstruct = 11;
-  const MainCityLayer* screen = MainCityLayer::current();
-  if (!screen) return nullptr;
-  if (buildType == BuildingType::Warehouse) return screen->getButtonTask();
-  return buildType == BuildingType::MagickaValve ? screen->getBottomMenu()->getChildByTag(kConstruct)
-                                                 : nullptr;
-}
-
 PopMenuManager* PopMenuManager::getInstance() {
   ObliqueMap* map = ObliqueMap::current();
   return map ? &map->popMenu() : nullptr;
@@ -204,8 +194,7 @@ void PopMenuManager::open(int serial) {
   const float middle = Director::shared()->getWinSize().width / 2;
   menu_->setPosition(middle, kStartHeight);
   moveToRest();
-  menu_->runAction(
-      sequence(delay(0.3f), call(&map_, [this, building = *building] { afterShowAction(building); })));
+  menu_->runAction(sequence(delay(0.3f), call(&map_, [this] { afterShowAction(); })));
   map_.addChild(menu_, 1005, 5);
 }
 
@@ -226,19 +215,8 @@ int PopMenuManager::getPlacingStep(int buildType) {
   }
 }
 
-void PopMenuManager::afterShowAction(const BuildStruct& building) {
+void PopMenuManager::afterShowAction() {
   GuideRegister* guide = GuideRegister::sharedInstance();
-  const int placing = getPlacingStep(building.type);
-  const int ahead = placing ? placing + 3 - guide->getCurStep() : -1;
-  if (building.level == 1 && (ahead == 1 || ahead == 2)) {
-    guide->skipStep(ahead, nextInTutorial(building.type));  // the building was finished in another way
-    if (building.type != BuildingType::Barracks) return;
-  }
-  if (building.level == 1 && ahead == 0 &&
-      (building.type == BuildingType::GoldMine || building.type == BuildingType::Academy)) {
-    guide->removeLayer();  // the main screen goes on
-    return;
-  }
   const auto addButton = [&](int tag, std::initializer_list<int> steps) {
     Node* button = menu_->getChildByTag(tag);
     if (!button) return;
@@ -258,10 +236,6 @@ void PopMenuManager::moveToRest() {
   if (!menu_) return;
   menu_->stopActionByTag(kMove);
   menu_->runAction(easeExponentialOut(moveTo(0.3f, {menu_->getPositionX(), restingHeight()})))->setTag(kMove);
-}
-
-Node* PopMenuManager::getResearchButton() const {
-  return menu_ ? menu_->getChildByTag(kResearch) : nullptr;
 }
 
 void PopMenuManager::close() {

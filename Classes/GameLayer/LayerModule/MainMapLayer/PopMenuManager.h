@@ -24,14 +24,12 @@ class PopMenuManager {
   bool isOpenFor(int serial) const { return menu_ && serial_ == serial; }
   /// Over the main screen's bottom bar, or in its place while it is hidden.
   void moveToRest();
-  /// Null while there is none.
-  eng::Node* getResearchButton() const;
   /// Shows what there is to collect.
   void refreshCollectButton(int serial, int amount);
 
  private:
   /// Has the tutorial point at the buttons.
-  void afterShowAction(const BuildStruct& building);
+  void afterShowAction();
 
   ObliqueMap& map_;
   int serial_ = 0;

@@ -83,7 +83,10 @@ void TechnicLayer::refreshLayer() {
   if (researching) {
     getChildByTag<BitmapLabel>(kTime)->setString(GetTimeStringBySeconds(research->seconds));
     getChildByTag(kSoldier)->getChildByTag<Sprite>(1)->setDisplayFrame(GetSoldierFrame(research->id));
-    if (!std::exchange(wasResearching_, true)) guide->offer(30, getChildByTag(kSpeedUp));
+    if (std::exchange(wasResearching_, true)) return;
+    const int step = guide->getCurStep();
+    guide->skipStep(step == 28 || step == 29 ? 30 - step : 0);  // he began it by himself
+    guide->offer(30, getChildByTag(kSpeedUp));
   } else if (const int step = guide->getCurStep(); wasResearching_ && (step == 30 || step == 31)) {
     guide->skipStep(32 - step, getChildByTag(kClose));  // it ended before he could speed it up
   }
