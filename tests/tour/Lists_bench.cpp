@@ -6,10 +6,12 @@
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/ChatModule/PlayerChatDataManager.h"
 #include "GameClass/SubModule/FriendModule/FriendInfoDataManage.h"
+#include "GameClass/SubModule/MailModule/PlayerMailData.h"
 #include "GameClass/SubModule/MilitaryModule/PlayMilitaryRelation.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceMemberLayer.h"
 #include "GameLayer/LayerModule/ChatLayer/ChatLayer.h"
+#include "GameLayer/LayerModule/EmailLayer/MessageScrollLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/PlayerList.h"
 #include "GameLayer/LayerModule/FriendLayer/FriendLayer.h"
 #include "GameResourceModule.h"
@@ -100,6 +102,20 @@ static void openingFriends(benchmark::State& state) {
   for (auto _ : state) others.show(FriendLayer::create());
 }
 BENCHMARK(openingFriends)->Arg(8)->Arg(100)->Unit(benchmark::kMillisecond);
+
+static void openingMail(benchmark::State& state) {
+  const Others others;
+  std::vector<CMail> mails;
+  for (int id = 1; id <= state.range(); ++id)
+    mails.push_back({.id = id, .senderId = 7, .title = "信" + std::to_string(id), .content = "见信如面"});
+  auto* store = playerData<PlayerMailData>();
+  store->SetMailSize(PlayerMail, int(mails.size()));
+  store->FeedMail(PlayerMail, mails);
+  const auto open = [](int) {};
+  for (auto _ : state)
+    others.show(MessageScrollLayer::create(PlayerMail, call(others.scene.get(), open)));
+}
+BENCHMARK(openingMail)->Arg(10)->Arg(200)->Unit(benchmark::kMillisecond);
 
 /// A line on the strip of the main screen.
 static void hearingAChatLine(benchmark::State& state) {

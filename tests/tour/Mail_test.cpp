@@ -1,4 +1,5 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/Rules/BattleReport.h"
 #include "GameClass/SubModule/MailModule/PlayerMailData.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameLayer/LayerModule/EmailLayer/EmailLayer.h"
@@ -53,10 +54,10 @@ TEST_P(GameLook, Mail) {
 
 namespace {
 
-/// The new player with these mails of the server, each with the text for `%d` counted up.
+/// The new player has the mails that a test gives him.
 class MailTour : public GameTour {
  protected:
-  static constexpr int kOther = 1000099, kOwn = 1000100;
+  static constexpr int kOwn = 1000100;
 
   /// Another player, and the new player's mails.
   void enterWith(const std::string& mails, const std::string& more = "") {
@@ -145,6 +146,10 @@ TEST_P(MailTour, AFriendRequestIsAnsweredAmongOtherMails) {
 }
 
 TEST_P(MailTour, ReportsOfScoutsAndBattlesOpen) {
+  BattleReport battle{.target = kOwn, .begin = "2014-03-05 08:07:06"};
+  battle.attacker.playerID = 1000099;
+  battle.defender.playerID = kOwn;
+  battle.defender.won = true;
   enterWith(
       mail(1, 206, "1000099,24106", "1000099,24106,6,100,200,300,400,500,60000") + "," +
       mail(2, 206, "1000099,24107", "1000099,24107,6,100,200,300,400,500,60000,3,10,20,30") + "," +
@@ -153,7 +158,16 @@ TEST_P(MailTour, ReportsOfScoutsAndBattlesOpen) {
           "1000099,24108,3,10,20,30,6,1,2,3,4,5,6,100,200,300,400,500,60000,11,12,13,14,15,16,21,22,23,24,25,"
           "26,120,7") +
       "," + mail(4, 201, "1000099", "1000099") + "," +
-      mail(5, 204, "1000099,1", "1000099,1,1,3,3,2,1,1,1,50,20,0,0,5,0"));
+      mail(5, 204, "1000099,1", "1000099,1,1,3,3,2,1,1,1,50,20,0,0,5,0") + "," +
+      mail(6, 203, "1000099,1", writeBattleReport(battle) + ",1000099,1"));
+  tap(see("白狼来犯，防守胜利"));
+  tap(showing("查看详情"));
+  see("您胜利了!");
+  see("守方:");
+  run(0.5f);
+  tap(named("close"));
+  run(0.5f);
+  tap(see("返回"));
   tap(see("支援白狼的战斗胜利"));
   tap(showing("查看详情"));
   see("盟军详情");
@@ -218,4 +232,35 @@ TEST_P(MailTour, AFriendIsChosenAndGetsALetter) {
   see("发送成功!");
   const std::string world = order("world");
   EXPECT_NE(world.find("今晚八点一起守城。"), std::string::npos);
+}
+
+TEST_P(MailTour, AGiftIsCreditedOnceWhateverTheConnectionDoes) {
+  constexpr int kGift = 24105;
+  std::string goods = R"("29000": 1)";
+  for (int id = 29001; id < 29200; ++id) goods += ", \"" + std::to_string(id) + "\": 1";
+  order("world", R"({"newPlayer": {"goods": {)" + goods + "}}}");
+  enterWith(R"({"id": 1, "type": 100, "title": "24105", "text": "24105", "gift": 24105, "count": 3})");
+  const auto openGift = [this] {
+    tap(see("获得侦察鹰"));
+    see("x3");
+  };
+  openGift();
+  tap(see("领取附件"));
+  see("背包空间不足");
+  EXPECT_EQ(playerData<StorageDataManage>()->GetGoodCount(kGift), 0);
+  order("world", R"({"players": {"1000100": {"goods": null}}})");
+  restart();
+  enterCity();
+  tap(any<MainCityLayer>()->getButtonMail());
+  openGift();
+  const Weak<EmailLayer> window = EmailLayer::getInstance();
+  order("misbehave?cut=0&times=1");
+  tap(see("领取附件"));
+  ASSERT_TRUE(waitFor([&] { return !window && any<MainCityLayer>(); }, 20));
+  waitUntilFree();
+  tap(any<MainCityLayer>()->getButtonMail());
+  openGift();
+  if (Node* claim = showing("领取附件")) tap(claim);
+  see("已领取");
+  EXPECT_EQ(playerData<StorageDataManage>()->GetGoodCount(kGift), 3);
 }
