@@ -47,20 +47,37 @@ namespace {
 
 using Handlers = std::vector<Ref<TouchHandler>>;
 
+int depthOf(const Node* node) {
+  int depth = 0;
+  while ((node = node->getParent())) ++depth;
+  return depth;
+}
+
+/// The branches in which they lie, from their nearest common ancestor on; the same twice where one holds the
+/// other.
+std::pair<const Node*, const Node*> branches(const Node* x, int xDepth, const Node* y, int yDepth) {
+  for (int i = xDepth; i > yDepth; --i) x = x->getParent();
+  for (int i = yDepth; i > xDepth; --i) y = y->getParent();
+  while (x != y && x->getParent() != y->getParent()) {
+    x = x->getParent();
+    y = y->getParent();
+  }
+  return {x, y};
+}
+
 /// Whether `a` hears before `b`, both being on the scene: at equal priority the branch that entered later
 /// lies on top, and a node lies on top of its own ancestors.
 bool isBefore(const TouchHandler* a, const TouchHandler* b) {
   if (a->forAll != b->forAll) return b->forAll;
   if (a->priority != b->priority) return a->priority < b->priority;
-  const Node *x = a->node, *y = b->node;
-  for (int i = a->depth; i > b->depth; --i) x = x->getParent();
-  for (int i = b->depth; i > a->depth; --i) y = y->getParent();
-  if (x == y) return a->depth > b->depth;
-  while (x->getParent() != y->getParent()) {
-    x = x->getParent();
-    y = y->getParent();
-  }
-  return x->getEnterOrder() > y->getEnterOrder();
+  const auto [x, y] = branches(a->node, a->depth, b->node, b->depth);
+  return x == y ? a->depth > b->depth : x->getEnterOrder() > y->getEnterOrder();
+}
+
+bool isDrawnBelow(const Node* node, const Node* cover) {
+  const auto [x, y] = branches(node, depthOf(node), cover, depthOf(cover));
+  if (x == y || !x->getParent()) return false;
+  return std::pair(x->getZOrder(), x->getEnterOrder()) < std::pair(y->getZOrder(), y->getEnterOrder());
 }
 
 bool isScrolledBy(const Node* node, const Node* view) {
@@ -76,6 +93,13 @@ struct TouchDispatcher::State {
   Handlers sorted;
   bool changed = false;
   std::vector<Ref<Touch>> touches;
+  std::vector<Weak<Node>> covers;
+
+  bool isCovered(const Node* node) const {
+    return node && std::ranges::any_of(covers, [node](const Weak<Node>& cover) {
+             return cover && cover->isRunning() && isDrawnBelow(node, cover);
+           });
+  }
 
   void add(Node* node, int priority, bool swallow, bool forAll) {
     if (!node) return;
@@ -159,12 +183,18 @@ void TouchDispatcher::setSwallow(Node* node, bool swallow) {
   if (TouchHandler* handler = state_->find(node)) handler->swallow = swallow;
 }
 
+void TouchDispatcher::cover(Node* node) {
+  std::erase_if(state_->covers, [node](const Weak<Node>& cover) { return !cover || cover == node; });
+  state_->covers.emplace_back(node);
+}
+
 void TouchDispatcher::deliver(Touch* touch, TouchEvent::Phase phase) {
   if (phase == TouchEvent::Began) {
     const Handlers handlers = state_->sort();
     Ref<Node> swallower;
     for (TouchHandler* handler : handlers) {
       if (swallower && !isScrolledBy(swallower, handler->node)) continue;
+      if (state_->isCovered(handler->node)) continue;
       const Ref<Node> node(handler->node.get());  // it may leave the scene while it hears
       if (!handler->hear(touch, phase)) continue;
       if (touch->ended_) break;

@@ -22,6 +22,8 @@ class TouchDispatcher {
   void addForAllTouches(Node* node, int priority);
   void remove(Node* node);
   void setSwallow(Node* node, bool swallow);
+  /// While the node is on the scene, nothing that is drawn below it hears new touches, whatever its priority.
+  void cover(Node* node);
 
   /// For use while a touch moves: all that claimed it get "cancelled", also the thief, to whom alone it
   /// belongs from then on.

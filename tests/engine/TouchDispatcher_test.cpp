@@ -94,6 +94,18 @@ TEST_F(TouchTest, AWindowHidesWhatLiesBelow) {
   EXPECT_THAT(tapped(), ElementsAre("screen"));
 }
 
+TEST_F(TouchTest, ACoverKeepsTouchesFromAllThatIsDrawnBelow) {
+  Hearing *window = Hearing::create("window", -128), *button = Hearing::create("button", -130, false);
+  scene()->addChild(Hearing::create("eager", -999));
+  scene()->addChild(Hearing::create("notice", -129, false), 5);
+  scene()->addChild(window);
+  window->addChild(button);
+  TouchDispatcher::shared()->cover(window);
+  EXPECT_THAT(tapped(), ElementsAre("button", "notice", "window"));
+  window->removeFromParent();
+  EXPECT_THAT(tapped(), ElementsAre("eager"));
+}
+
 TEST_F(TouchTest, OnlyClaimersHearTheRestAndAThiefTakesItFromThem) {
   Hearing *button = Hearing::create("button", -3, true, false),
           *pages = Hearing::create("pages", -2, true, false), *row = Hearing::create("row", -1, true, false),

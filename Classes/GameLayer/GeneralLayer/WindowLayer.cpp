@@ -4,6 +4,7 @@
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "engine/scene/Director.h"
+#include "engine/touch/TouchDispatcher.h"
 
 using namespace eng;
 
@@ -51,6 +52,7 @@ void WindowLayer::open(int zOrder, int tag) {
   placeInMiddle();
   SetPopAnimation(this, 0.3f, true);
   Director::shared()->getRunningScene()->addChild(this, zOrder, tag);
+  TouchDispatcher::shared()->cover(this);
 }
 
 void WindowLayer::close() {
