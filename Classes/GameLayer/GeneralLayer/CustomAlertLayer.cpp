@@ -136,8 +136,9 @@ void CustomAlertLayer::answer(AlertHandler handler) {
 }
 
 bool CustomAlertLayer::onTouchBegan(Touch* touch, TouchEvent*) {
-  // At its full size: while the box still pops up, the second of two quick taps mustn't close it.
+  // While the box still pops up, the second of two quick taps mustn't close it.
+  const bool isOpen = box_->getScaleX() == 1;
   const Rect box(box_->getPosition() - Vec2{kMiddle, kBoxSize.height / 2}, kBoxSize);
-  if (type_ != kAlertTells && !box.contains(convertToNodeSpace(touch->getLocation()))) answer({});
+  if (type_ != kAlertTells && isOpen && !box.contains(convertToNodeSpace(touch->getLocation()))) answer({});
   return true;
 }
