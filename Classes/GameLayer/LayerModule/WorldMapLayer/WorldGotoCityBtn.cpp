@@ -58,7 +58,6 @@ void WorldGotoCityBtn::BtnlookforPressed() {
 void WorldGotoCityBtn::BtnSelfPressed() {
   controlModule<WorldMapControl>()->TransCameraToPlayer(-1, -1);
   const PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo();
-  const bool exiled =
-      playerData<PlayerSceneData>()->GetModuleProperty(Property::CityState) == CityRules::Exiled;
+  const bool exiled = cityValue(Property::CityState) == CityRules::Exiled;
   if (exiled || (own && own->cellX < 0)) netModule<GeneralNetModule>()->movecitysure();
 }

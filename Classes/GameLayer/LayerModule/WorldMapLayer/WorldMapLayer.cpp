@@ -25,7 +25,9 @@ constexpr int kCells = WorldMapDataManage::kCells, kBlockCells = WorldMapDataMan
 constexpr float kScale = 2;            // of the map in the window
 constexpr float kCell = 32;            // points of the map
 constexpr float kCastleScale = 0.25f;  // a tile of the castle layer fills its cell
-constexpr float kPanelWidth = 120, kTapDistance = 8;
+// The map can be drawn so far from the window's edges that no cell stays below the panel or the little map.
+constexpr float kMargin = 140;
+constexpr float kTapDistance = 8;
 
 Weak<WorldMapLayer> current;
 
@@ -98,8 +100,9 @@ void WorldMapLayer::setViewPointCenter(Vec2 delta) {
 void WorldMapLayer::moveTo(Vec2 position) {
   const Size window = Director::shared()->getWinSize();
   const float size = kCells * kCell * kScale;
-  tileMap_->setPosition(std::clamp(position.x, window.width - size, 0.f),
-                        std::clamp(position.y, window.height - size, 0.f));
+  tileMap_->setPosition(std::clamp(position.x, window.width - size - kMargin, kMargin),
+                        std::clamp(position.y, window.height - size - kMargin, kMargin));
+  showGround();
   SetNowShowMap();
   if (WorldMainLayer* display = WorldMainLayer::getInstance()) display->updateLittleScreenPos(tileMap_);
 }
@@ -136,16 +139,11 @@ void WorldMapLayer::requestBlocks() {
 
 WorldMapLayer::Place WorldMapLayer::GetTouchPoint(const Touch* touch) const {
   const Vec2 point = tileMap_->convertToNodeSpace(touch->getLocation());
-  return {int(point.x / kCell), kCells - 1 - int(point.y / kCell)};
+  return {int(std::floor(point.x / kCell)), kCells - 1 - int(std::floor(point.y / kCell))};
 }
 
 void WorldMapLayer::onTouchesBegan(const std::vector<Touch*>& touches, TouchEvent*) {
-  if (fingers_ == 0) {
-    const auto* panel = WorldMapRightLayer::getInstance();
-    const float edge = Director::shared()->getWinSize().width - kPanelWidth;
-    ignored_ = panel && panel->getIsShow() && touches.front()->getLocation().x > edge;
-    moved_ = false;
-  }
+  if (fingers_ == 0) ignored_ = moved_ = false;
   fingers_ += int(touches.size());
   if (fingers_ > 1) ignored_ = true;  // two fingers neither move the map nor choose
 }
@@ -164,7 +162,7 @@ void WorldMapLayer::onTouchesEnded(const std::vector<Touch*>& touches, TouchEven
   if (moved_) return requestBlocks();
   if (ignored_) return;
   const auto [x, y] = GetTouchPoint(touches.front());
-  ShowSelectAt(x, y);
+  if (WorldMapDataManage::isCell(x, y)) ShowSelectAt(x, y);
 }
 
 void WorldMapLayer::onTouchesCancelled(const std::vector<Touch*>& touches, TouchEvent*) {
@@ -174,12 +172,15 @@ void WorldMapLayer::onTouchesCancelled(const std::vector<Touch*>& touches, Touch
 
 // What the window shows
 
-void WorldMapLayer::SetNowShowMap() {
-  const Area cells = getCellsInView();
-  if (cells == shown_) return;
-  const Area before = std::exchange(shown_, cells);
-  const Area blocks{cells.left / kBlockCells, cells.top / kBlockCells, cells.right / kBlockCells,
-                    cells.bottom / kBlockCells};
+void WorldMapLayer::showGround() {
+  const Size window = Director::shared()->getWinSize();
+  const Vec2 low = tileMap_->convertToNodeSpace({0, 0});
+  const Vec2 high = tileMap_->convertToNodeSpace({window.width, window.height});
+  const auto block = [](float points) { return int(std::floor(points / (kBlockCells * kCell))); };
+  constexpr int kLast = WorldMapDataManage::kBlocks - 1;
+  const Area blocks{block(low.x), kLast - block(high.y), block(high.x), kLast - block(low.y)};
+  if (blocks == ground_) return;
+  ground_ = blocks;
   // A piece of ground that isn't seen any more lies down where one is missing.
   std::vector<Ref<Node>> free;
   for (auto it = pieces_.begin(); it != pieces_.end();) {
@@ -206,10 +207,18 @@ void WorldMapLayer::SetNowShowMap() {
         free.pop_back();
       }
       piece->setPosition(getCorner(x * kBlockCells, (y + 1) * kBlockCells - 1));
+      // What lies beyond the world is dark.
+      const bool inWorld = WorldMapDataManage::isCell(x * kBlockCells, y * kBlockCells);
+      for (Node* layer : piece->getChildren()) layer->setColor(inWorld ? colors::white : Color{70, 70, 80});
     }
   }
   for (const Ref<Node>& piece : free) piece->removeFromParent();
+}
 
+void WorldMapLayer::SetNowShowMap() {
+  const Area cells = getCellsInView();
+  if (cells == shown_) return;
+  const Area before = std::exchange(shown_, cells);
   for (int y = before.top; y <= before.bottom; ++y) {
     for (int x = before.left; x <= before.right; ++x) {
       if (!cells.has(x, y)) hideCell(x, y);
@@ -243,8 +252,8 @@ int WorldMapLayer::chooseTile(int x, int y, int player) const {
   const PlayerInfo* info = playerData<GamePlayerInfoManage>()->GetPlayInfo(player);
   int look = info ? info->castleType : 0, level = info ? info->cityLevel : 0;
   if (player == GeneralDataManage::sharedInstance()->GetPlayID()) {
-    look = int(playerData<PlayerSceneData>()->GetModuleProperty(Property::CastleLook));
-    level = int(playerData<PlayerSceneData>()->GetModuleProperty(Property::CityLevel));
+    look = cityValue(Property::CastleLook);
+    level = cityValue(Property::CityLevel);
   }
   const int bought = look > 0 ? paletteLayer_->getTileId(look - 1, LookRow) : 0;
   return bought ? bought : paletteLayer_->getTileId(std::clamp(level / 5, 0, 2), LevelRow);

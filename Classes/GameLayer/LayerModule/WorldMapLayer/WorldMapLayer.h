@@ -40,7 +40,9 @@ class WorldMapLayer : public eng::Layer {
   void ShowSelectAt(int x, int y);
   void setViewPointCenter(eng::Vec2 delta);
   void moveTo(eng::Vec2 position);
-  /// Puts the ground, the castles and the names where the window is now.
+  /// Puts the ground where the window is now.
+  void showGround();
+  /// The same for the castles and the names.
   void SetNowShowMap();
   void refresh();
   /// Asks who lives in the blocks in view that the server hasn't told of.
@@ -62,7 +64,7 @@ class WorldMapLayer : public eng::Layer {
   eng::Ref<eng::Sprite> selectSprite_;
   std::map<Place, eng::Ref<eng::Node>> pieces_;  // the ground, by block
   std::map<Place, eng::Ref<eng::Label>> names_;  // by cell
-  Area shown_;                                   // cells
+  Area ground_, shown_;                          // blocks, cells
   int fingers_ = 0;
   bool moved_ = false, ignored_ = false;
 };

@@ -64,6 +64,7 @@ bool WorldMapRightLayer::init() {
     parts::text(this, LocalizedString(captions[row], "世界地图信息栏"), {85, y});
     values_[size_t(row)] = parts::text(this, "", {135, y});
   }
+  textScale_ = values_[0]->getScaleX();
 
   Menu* menu = Menu::create();
   addChild(menu, 2);
@@ -117,7 +118,11 @@ void WorldMapRightLayer::RefreshView() {
   buttons_[Relocate]->setVisible(empty);
 
   const Texts texts = showPlayer(id);
-  for (size_t row = 0; row < texts.size(); ++row) values_[row]->setString(texts[row]);
+  for (size_t row = 0; row < texts.size(); ++row) {
+    constexpr float kWidest = 68;  // a longer name gets smaller
+    values_[row]->setString(texts[row]);
+    values_[row]->setScale(std::min(textScale_, kWidest / values_[row]->getContentSize().width));
+  }
 }
 
 WorldMapRightLayer::Texts WorldMapRightLayer::showPlayer(int id) {
@@ -139,10 +144,9 @@ WorldMapRightLayer::Texts WorldMapRightLayer::showPlayer(int id) {
 
   int level = info.lordLevel, cityLevel = info.cityLevel, civilisation = info.civilization;
   if (id == ownID()) {
-    const auto* city = playerData<PlayerSceneData>();
-    level = int(playerData<LordDataManage>()->GetModuleProperty(Property::LordLevel));
-    cityLevel = int(city->GetModuleProperty(Property::CityLevel));
-    civilisation = CityRules::soundGlory(city->GetModuleDoubleProList());
+    level = lordValue(Property::LordLevel);
+    cityLevel = cityValue(Property::CityLevel);
+    civilisation = CityRules::soundGlory(playerData<PlayerSceneData>()->GetModuleDoubleProList());
   }
   texts[Lord] = ShortName(info.nickname.empty() ? std::to_string(id) : info.nickname);
   texts[Level] = std::to_string(level);

@@ -44,6 +44,7 @@ class WorldMapRightLayer : public eng::Layer {
   bool shown_ = false;
   int x_ = -1, y_ = -1;
   int icon_ = -1, iconOwner_ = -1;
+  float textScale_ = 1;
   eng::Ref<DownIcon> head_;
   eng::Ref<eng::Sprite> background_, vip_;
   std::array<eng::Ref<MenuItemButton>, ActionCount> buttons_;
