@@ -12,6 +12,7 @@
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 #include "engine/ui/EditBox.h"
 #include "engine/ui/Menu.h"
+#include "engine/ui/TextField.h"
 #include "tests/server/ServerTest.h"
 #include "tests/tour/GameTour.h"
 
@@ -61,6 +62,13 @@ class AllianceTour : public GameTour {
   void closeWindow() {
     tap(named("close"));
     run(0.5f);
+  }
+  void loseAnswerTo(Node* button) {
+    const Weak<ObliqueMap> city = any<ObliqueMap>();
+    order("misbehave?cut=4&times=1");
+    tap(button);
+    ASSERT_TRUE(waitFor([&] { return !city && any<ObliqueMap>(); }, 30)) << "the city is loaded anew";
+    openAlliance();
   }
   int points() {
     AMemberState state;
@@ -396,13 +404,6 @@ TEST_P(AllianceTour, TheLastPlaceIsGone) {
 
 TEST_P(AllianceTour, ALostAnswerCostsNothingTwice) {
   enterWith(R"("3": {"name": "雄狮盟", "president": 1000099})");
-  const auto loseAnswerTo = [this](Node* button) {
-    const Weak<ObliqueMap> city = any<ObliqueMap>();
-    order("misbehave?cut=4&times=1");
-    tap(button);
-    ASSERT_TRUE(waitFor([&] { return !city && any<ObliqueMap>(); }, 30)) << "the city is loaded anew";
-    openAlliance();
-  };
   openAlliance();
   tap(any<EditBox>());
   type("银鹿盟");
@@ -424,4 +425,82 @@ TEST_P(AllianceTour, ALostAnswerCostsNothingTwice) {
   EXPECT_EQ(points(), before - 10);
   openTab("联盟福利");
   see("离下次领取:");
+}
+
+TEST_P(AllianceTour, APresidentRunsHisAlliance) {
+  enterWith(R"("3": {"name": "雄狮盟", "level": 1, "construction": 600, "president": 1000100,
+               "managers": [1000094, 1000095], "members": [1000096],
+               "points": {"1000100": {"left": 250, "contributed": 250}}})");
+  // On a slow line the button is pressed before the game knows of the alliance.
+  run(1);
+  order("misbehave?late=700");
+  AllianceInfoDataManage::GetIntance()->ClearAInfo();
+  tap(MainCityLayer::current()->getBottomMenu()->getChildByTag(14));
+  see("600/500", 10);
+  order("misbehave");
+  waitUntilFree();
+  tap(showing("升级"));
+  see("100/1500");
+  see("4/25");
+  tap(any<TextField>());
+  type("今晚八点");
+  tap(showing("保存"));
+  waitUntilFree();
+  EXPECT_FALSE(showing("保存"));
+
+  openTab("联盟成员");
+  tap(beside(see("黑骑士"), "操作"));
+  run(0.5f);
+  tap(see("元老"));
+  tap(see("确定"));
+  see("元老数量已达上限");
+  run(0.5f);
+  closeAlert();
+  tap(see("取消"));
+
+  openTab("联盟信息");
+  tap(see("审核"));
+  run(0.6f);
+  openTab("邀请入盟");
+  tap(see("雪莲"));  // the name is as good as the picture
+  run(0.5f);
+  tap(mentioning("邀请 雪莲 加入联盟.") ? showing("邀请") : nullptr);
+  see("成功发送邀请!");
+  run(0.5f);
+  closeAlert();
+  closeWindow();
+
+  openTab("抽奖");
+  loseAnswerTo(named("card4"));
+  EXPECT_EQ(points(), 150);
+  see("今晚八点");
+  openTab("抽奖");
+  tap(named("card5"));
+  EXPECT_TRUE(waitFor([this] { return points() == 50; })) << "the board can be used again";
+
+  openTab("联盟信息");
+  tap(see("解散联盟"));
+  see("联盟内只剩盟主一人,才可解散联盟.");
+  run(0.5f);
+  closeAlert();
+  closeWindow();
+  order("world", R"({"alliances": {"3": {"managers": [], "members": []}}})");
+  openAlliance();
+  see("1/25");
+  tap(see("解散联盟"));
+  run(0.5f);
+  closeAlert();
+  EXPECT_TRUE(waitFor([this] { return !any<AllianceLayer>(); }));
+  openAlliance();
+  see("点击联盟列表,申请联盟.");
+}
+
+TEST_P(AllianceTour, AManagerResigns) {
+  enterWith(R"("3": {"name": "雄狮盟", "president": 1000099, "managers": [1000100]})");
+  openAlliance();
+  tap(see("辞职"));
+  run(0.5f);
+  closeAlert();
+  see("退出");
+  EXPECT_FALSE(showing("辞职"));
 }

@@ -75,8 +75,8 @@ bool AllianceInfoDataManage::ownComplete() const {
 
 void AllianceInfoDataManage::askMissing(Alliance& alliance) {
   if (alliance.info.id == 0) return;
-  if (alliance.details.shallAsk()) net()->ask(AskDetails, {alliance.info.id});
-  if (alliance.rank.shallAsk()) net()->ask(AskRank, {alliance.info.id});
+  if (alliance.details.shallAsk()) net()->ask(AskDetails, alliance.info.id);
+  if (alliance.rank.shallAsk()) net()->ask(AskRank, alliance.info.id);
 }
 
 int AllianceInfoDataManage::answer(Alliance& alliance, AllianceBasicInfo& info) {
@@ -94,14 +94,14 @@ int AllianceInfoDataManage::answer(Cached<Value>& cached, Value& value, Alliance
     value = cached.value;
     return kAnswered;
   }
-  if (data_.own.info.id != 0 && cached.state.shallAsk()) net()->ask(question, {data_.own.info.id});
+  if (data_.own.info.id != 0 && cached.state.shallAsk()) net()->ask(question, data_.own.info.id);
   return kRequested;
 }
 
 int AllianceInfoDataManage::GetAID(unsigned& id) {
   id = data_.own.info.id;
   if (data_.own.id.loaded) return kAnswered;
-  if (data_.own.id.shallAsk()) net()->ask(AskAllianceOf, {ownID()});
+  if (data_.own.id.shallAsk()) net()->ask(AskAllianceOf, ownID());
   return kRequested;
 }
 
@@ -121,18 +121,18 @@ int AllianceInfoDataManage::GetAInfo(AllianceInfo& info) {
 }
 
 int AllianceInfoDataManage::GetAIDApped(AllianceBasicInfo& info) {
-  if (data_.appliedTo.id.shallAsk()) net()->ask(AskAppliedTo, {ownID()});
+  if (data_.appliedTo.id.shallAsk()) net()->ask(AskAppliedTo, ownID());
   return answer(data_.appliedTo, info);
 }
 
 int AllianceInfoDataManage::GetAIDInvited(AllianceBasicInfo& info) {
-  if (data_.invitedBy.id.shallAsk()) net()->ask(AskInvitedBy, {ownID()});
+  if (data_.invitedBy.id.shallAsk()) net()->ask(AskInvitedBy, ownID());
   return answer(data_.invitedBy, info);
 }
 
 int AllianceInfoDataManage::GetABasicInfoOfTDPlayer(unsigned player, AllianceBasicInfo& info) {
   Alliance& alliance = data_.others[player];
-  if (alliance.id.shallAsk()) net()->ask(AskAllianceOf, {player});
+  if (alliance.id.shallAsk()) net()->ask(AskAllianceOf, player);
   return answer(alliance, info);
 }
 
@@ -147,7 +147,7 @@ int AllianceInfoDataManage::GetARankList(int first, int last, std::list<Alliance
     ask |= alliance.id.shallAsk();
     askMissing(alliance);
   }
-  if (ask) net()->ask(AskRanking, {unsigned(first), unsigned(last)});
+  if (ask) net()->ask(AskRanking, first, last);
   return complete ? kAnswered : kRequested;
 }
 
@@ -167,7 +167,7 @@ int AllianceInfoDataManage::GetAMState(AMemberState& state) {
     return kAnswered;
   }
   if (data_.own.info.id != 0 && data_.state.state.shallAsk())
-    net()->ask(AskMemberState, {ownID(), data_.own.info.id});
+    net()->ask(AskMemberState, ownID(), data_.own.info.id);
   return kRequested;
 }
 
@@ -202,9 +202,8 @@ int AllianceInfoDataManage::GetAIDByNAme(const std::string& name, unsigned& id) 
 void AllianceInfoDataManage::UpdateAInfo() {
   const unsigned own = data_.own.info.id;
   if (own == 0) return;
-  for (const AllianceQuestion question : {AskDetails, AskRank, AskMembers, AskWar})
-    net()->ask(question, {own});
-  net()->ask(AskMemberState, {ownID(), own});
+  for (const AllianceQuestion question : {AskDetails, AskRank, AskMembers, AskWar}) net()->ask(question, own);
+  net()->ask(AskMemberState, ownID(), own);
 }
 
 void AllianceInfoDataManage::ClearAInfo() {
@@ -302,7 +301,7 @@ bool AllianceInfoDataManage::AllianceDrawLevel(int level) {
 }
 
 int AllianceInfoDataManage::UpdateMemberList() {
-  net()->ask(AskMembers, {data_.own.info.id});
+  net()->ask(AskMembers, data_.own.info.id);
   return kRequested;
 }
 
@@ -544,7 +543,7 @@ void AllianceInfoDataManage::hasTakenWelfare() {
 
 void AllianceInfoDataManage::SSendAllianceDrawBack(int points) {
   payPoints(points);
-  net()->ask(AskMemberState, {ownID(), data_.own.info.id});
+  net()->ask(AskMemberState, ownID(), data_.own.info.id);
 }
 
 void AllianceInfoDataManage::hasChanged(AllianceOperation::Type type, const AllianceAnswer& answer) {

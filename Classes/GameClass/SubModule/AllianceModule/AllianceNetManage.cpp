@@ -58,8 +58,8 @@ std::vector<unsigned> readIDs(CommandMessage* message) {
 }
 
 void readPoints(CommandMessage* message, std::vector<AllianceMember>& members, int AllianceMember::*points) {
-  const std::vector<unsigned> values = readIDs(message);
-  for (size_t i = 0; i < values.size() && i < members.size(); ++i) members[i].*points = int(values[i]);
+  const auto values = message->ReadList(message->ReadInt(), [message] { return message->ReadCount(); });
+  for (size_t i = 0; i < values.size() && i < members.size(); ++i) members[i].*points = values[i];
 }
 
 std::vector<AllianceMember> readMembers(CommandMessage* message) {
@@ -79,12 +79,6 @@ void hand(CommandMessage* message, Second (*read)(CommandMessage*),
 }
 
 }  // namespace
-
-void AllianceNetManage::ask(AllianceQuestion question, std::initializer_list<unsigned> about) {
-  CommandMessage message = request(kGroup, question);
-  for (const unsigned number : about) message.WriteInt(int(number));
-  send(std::move(message));
-}
 
 void AllianceNetManage::GetAIDofAName(const std::string& name) {
   send(kGroup, AskByName, name);
@@ -158,7 +152,7 @@ void AllianceNetManage::hearOperation(CommandMessage* message) {
       answer.alliance = readID(message);
   }
   if (operation->second == AllianceOperation::Contribute) {
-    answer.gold = message->ReadInt();
+    answer.gold = message->ReadCount();
     message->ReadInt();  // not used
   }
   if (!message->CheckError()) data()->SSendOperationBack(operation->second, answer);
@@ -174,11 +168,11 @@ void AllianceNetManage::GetAInfoBack(CommandMessage* message) {
     readID(message);  // not used
     info.president = readID(message);
     info.name = message->ReadString();
-    info.memberCount = message->ReadInt();
+    info.memberCount = message->ReadCount();
     info.introduction = message->ReadString();
     info.notice = message->ReadString();
-    info.level = message->ReadInt();
-    info.construction = message->ReadInt();
+    info.level = message->ReadCount();
+    info.construction = message->ReadCount();
     return info;
   };
   hand<AllianceBasicInfo>(message, read, &AllianceInfoDataManage::SSendAInfoBack);
@@ -205,7 +199,7 @@ void AllianceNetManage::GetAMembersBack(CommandMessage* message) {
     all.managers = readMembers(message);
     all.members = readMembers(message);
     for (const auto points : {&AllianceMember::points, &AllianceMember::contributed}) {
-      all.leader.*points = message->ReadInt();
+      all.leader.*points = message->ReadCount();
       readPoints(message, all.managers, points);
       readPoints(message, all.members, points);
     }
@@ -242,7 +236,7 @@ void AllianceNetManage::GetAMemberStateOfPlayerBack(CommandMessage* message) {
   readID(message);  // the player
   const unsigned alliance = readID(message);
   AMemberState state;
-  if (ok) state = {message->ReadInt(), readID(message)};
+  if (ok) state = {message->ReadCount(), readID(message)};
   if (!message->CheckError()) data()->SSendAMemberStateBack(ok, alliance, state);
 }
 
@@ -269,7 +263,7 @@ void AllianceNetManage::GetAllianceAppealInfoBack(CommandMessage* message) {
 void AllianceNetManage::AllianceDrawBack(CommandMessage* message) {
   const bool done = readResult(message);
   const int level = done ? message->ReadInt() : 0, prize = done ? message->ReadInt() : 0,
-            points = done ? message->ReadInt() : 0;
+            points = done ? message->ReadCount() : 0;
   if (message->CheckError()) return;
   if (done) data()->SSendAllianceDrawBack(points);
   AllianceDraw::GetIntance()->DrawBack(done, level, prize, points);

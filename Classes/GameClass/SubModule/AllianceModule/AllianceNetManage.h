@@ -1,6 +1,5 @@
 #pragma once
 
-#include <initializer_list>
 #include <string>
 
 #include "GameClass/DefineModule/CmdHandleDelegate.h"
@@ -34,8 +33,11 @@ class AllianceNetManage : public CmdHandleDelegate {
 
   void cmdHandle(CommandMessage* message) override;
 
-  /// The question's body are the numbers that it is about.
-  void ask(AllianceQuestion question, std::initializer_list<unsigned> about = {});
+  /// `about` are ids and ranks.
+  template <class... Numbers>
+  void ask(AllianceQuestion question, Numbers... about) {
+    send(kGroup, question, u32(about)...);
+  }
   void GetAIDofAName(const std::string& name);
   /// Covers the screen until the answer.
   template <class... Fields>

@@ -9,13 +9,28 @@
 #include "GameLayer/LayerModule/AllianceLayer/AllianceParts.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceWelfareLayer.h"
 #include "GameLayer/LayerModule/AllianceLayer/DiplomacyLayer.h"
+#include "engine/scene/Director.h"
 
 using namespace eng;
+
+/// While the player's alliance is still being asked for.
+static void openWhenKnown() {
+  CustomIndicator::sharedInstance()->StartRunningWithoutText();
+  Node* waiting = Node::create();
+  Director::shared()->getRunningScene()->addChild(waiting);
+  follow(waiting, [waiting] {
+    unsigned alliance;
+    if (alliances()->GetAID(alliance) != 0) return;
+    waiting->removeFromParent();
+    CustomIndicator::sharedInstance()->StopRunning();
+    AllianceLayer::openAlliance();
+  });
+}
 
 void AllianceLayer::openAlliance() {
   constexpr int kZOrder = 10;
   unsigned alliance;
-  if (alliances()->GetAID(alliance) != 0) return;  // the answer is on its way
+  if (alliances()->GetAID(alliance) != 0) return openWhenKnown();
   alliance ? create()->open(kZOrder, kTag) : DiplomacyLayer::create()->open(kZOrder, kTag);
 }
 
