@@ -8,6 +8,8 @@
 
 using namespace eng;
 
+static constexpr float kNameHeight = 13;
+
 PlayerTile PlayerTile::of(int player) {
   const PlayerInfo* info = playerData<GamePlayerInfoManage>()->GetPlayInfo(player);
   if (!info) return {player, std::to_string(player)};
@@ -20,14 +22,19 @@ bool SinglePlayerLayer::init(const PlayerTile& tile, bool deletes, MenuHandler h
                            std::move(handler)))
     return false;
   setName(std::to_string(tile.player));
-  const Vec2 middle = Vec2{getContentSize().width, getContentSize().height} * 0.5f;
+  const Size frame = getContentSize();
+  const Vec2 middle = Vec2{frame.width, frame.height} * 0.5f + Vec2{0, kNameHeight};
+  // The name below the picture can be tapped too; the picture's middle stays the tile's place.
+  setContentSize({frame.width, frame.height + kNameHeight});
+  setAnchorPoint(0.5f, middle.y / getContentSize().height);
+  getNormalImage()->setPosition(0, kNameHeight);
   DownIcon* icon = DownIcon::create(tile.player, tile.icon);
   icon->setScale(0.92f);
   icon->setPosition(middle);
   addChild(icon, -1);
-  parts::text(this, std::to_string(tile.level), {25, 15})->setColor(colors::white);
-  parts::text(this, tile.name, {middle.x, -4});
-  ShowVipBadge(parts::sprite(this, "vip_v1.png", {60, 12}), tile.player);
+  parts::text(this, std::to_string(tile.level), {25, kNameHeight + 15})->setColor(colors::white);
+  parts::text(this, tile.name, {middle.x, kNameHeight - 4});
+  ShowVipBadge(parts::sprite(this, "vip_v1.png", {60, kNameHeight + 12}), tile.player);
   if (deletes) parts::sprite(this, "close.png", {getContentSize().width - 14, getContentSize().height - 14});
   return true;
 }
