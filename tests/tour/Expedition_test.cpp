@@ -51,7 +51,13 @@ class ExpeditionTour : public GameTour {
   static double gold() { return playerData<PlayerSceneData>()->GetModuleProperty(Property::Gold); }
 };
 
+class AmongOpponents : public ExpeditionTour {
+ protected:
+  AmongOpponents() { inhabited_ = true; }
+};
+
 INSTANTIATE_TEST_SUITE_P(Window, ExpeditionTour, testing::Values(WindowSize{960, 640}), WindowSize::nameOf);
+INSTANTIATE_TEST_SUITE_P(Window, AmongOpponents, testing::Values(WindowSize{960, 640}), WindowSize::nameOf);
 
 TEST_P(ExpeditionTour, AnArmyBeatsGoblinsAndComesHomeAfterARestart) {
   order("world", kWorld);
@@ -236,29 +242,22 @@ TEST_P(ExpeditionTour, AnExileIsAskedAgainAfterEachLogin) {
 }
 
 // As the game is shipped; but the new player has an army already and isn't protected.
-TEST_P(ExpeditionTour, OpponentsAreTheFirstEnemies) {
-  std::string start;
-  ASSERT_TRUE(files::read(buildFolder() + "server/world/start.json", start));
-  order("world", start);
+TEST_P(AmongOpponents, WhoStrikesFirstIsTheFirstEnemy) {
   order("world", R"({"newPlayer": {"research": {"5101": 1}, "troops": {"5101": {"home": 200}}, "effects": [],
                                    "city": {"5020": 0}}})");
   enterCity();
+  skip(6 * 3600);
+  ASSERT_TRUE(any<BattleReportLayer>(10)) << "they declare war and strike by themselves";
+  run(1);
+  picture("opponents_report");
+  tap(named("close"));
+  run(0.5f);
   openExpedition();
   tap(showing("目标"));
   run(0.5f);
   tap(see("仇人"));
-  see("雪莲", 5);
+  see("玄", 5);
   picture("opponents");
-  tap(beside(see("阿烈"), "宣战"));
-  see("宣战成功,宣战计时结束后可以攻打该玩家", 5);
-  run(0.5f);
-  tap(see("确认"));
-  run(0.5f);
-  tap(named("close"));
-  skip(3 * 3600);
-  ASSERT_TRUE(any<BattleReportLayer>(10)) << "he strikes first";
-  run(1);
-  picture("opponents_report");
 }
 
 TEST_P(ExpeditionTour, ALostAnswerSendsTheArmyOnceOrNotAtAll) {
