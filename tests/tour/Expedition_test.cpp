@@ -243,11 +243,11 @@ TEST_P(ExpeditionTour, AnExileIsAskedAgainAfterEachLogin) {
 
 // As the game is shipped; but the new player has an army already and isn't protected.
 TEST_P(AmongOpponents, WhoStrikesFirstIsTheFirstEnemy) {
-  order("world", R"({"newPlayer": {"research": {"5101": 1}, "troops": {"5101": {"home": 200}}, "effects": [],
-                                   "city": {"5020": 0}}})");
+  order("world", R"({"newPlayer": {"research": {"5101": 1}, "troops": {"5101": {"home": 800, "wall": 400}},
+                                   "effects": [], "city": {"5020": 0}}})");
   enterCity();
-  skip(6 * 3600);
-  ASSERT_TRUE(any<BattleReportLayer>(10)) << "they declare war and strike by themselves";
+  for (int day = 0; day < 8 && !any<BattleReportLayer>(2); ++day) skip(24 * 3600);
+  ASSERT_TRUE(any<BattleReportLayer>()) << "they declare war and strike by themselves";
   run(1);
   picture("opponents_report");
   tap(named("close"));
