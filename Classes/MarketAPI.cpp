@@ -1,11 +1,10 @@
 #include "MarketAPI.h"
 
 #include "GameClass/CGameManageModule.h"
-#include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
 #include "GameClass/LoginModule/LoginControl.h"
-#include "GameClass/SubModule/MoreMoneyModule/MoreMoneyControl.h"
+#include "GameClass/SubModule/MoreMoneyModule/MoreMoneyDataManage.h"
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "JavaBridge.h"
 #include "engine/base/Log.h"
@@ -49,7 +48,7 @@ void MarketAPI::openMarketInterface() {
 }
 
 void MarketAPI::rechargeMoney(int rechargeID) {
-  const auto* offers = ControlModuleManage::SharedIntance()->getManager<MoreMoneyControl>();
+  const auto* offers = playerData<MoreMoneyDataManage>();
   const RechargeInfo* offer = offers ? offers->GetRechargeInfo(rechargeID) : nullptr;
   if (!offer) {
     log("There is no recharge offer %d", rechargeID);

@@ -103,7 +103,8 @@ int moveIn(World& world, int rank) {
     player->battles = {attacks, defences, won, attacks + defences - won};
   }
   if (rank % 9 == 4) player->city[Property::CastleLook] = 1 + rank / 9 % 5;
-  if (rank % 6 == 2) player->vip = {world.now(), world.now() + 3650 * 24 * 3600, 10 + 25 * rank, 0};
+  if (rank % 6 == 2)
+    player->vip = {.begin = world.now(), .end = world.now() + 3650 * 24 * 3600, .points = 10 + 25 * rank};
   return player->id;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 #include <vector>
 
@@ -64,6 +65,7 @@ struct Player {
 
   int tutorialStep = 0;
   int diamondsBought = 0;
+  std::set<std::string> payments;  ///< the numbers of those that were credited
 
   /// Null when the player has none of the type.
   const Account* account(int type) const;

@@ -13,24 +13,35 @@ float Offer::amount() const {
   return localData<LocalMoreMoneyDataManage>()->GetRechargeToAmount(id) + bonus;
 }
 
-bool creditOffer(GameServer& game, int id, int offerID) {
-  Player* player = game.world().player(id);
-  if (!player) return false;
-  const auto& offers = game.world().offers;
-  const auto offer =
-      std::find_if(offers.begin(), offers.end(), [&](const Offer& offer) { return offer.id == offerID; });
-  if (offer == offers.end()) {
-    game.push(id, 0x1017, 6, u8(0), u8(1));
+bool creditPayment(GameServer& game, const Payment& payment) {
+  Player* player = game.world().player(payment.player);
+  if (!player || payment.number.empty()) return false;
+  if (player->payments.contains(payment.number)) return true;
+  const auto sold = [&](const Offer& offer) {
+    return offer.id == payment.offer && offer.kind == Offer::MoneyForDiamonds;
+  };
+  const auto offer = std::ranges::find_if(game.world().offers, sold);
+  if (offer == game.world().offers.end()) {
+    game.push(player->id, 0x1017, 6, u8(0), u8(1));
     return false;
   }
   const int amount = static_cast<int>(offer->amount());
   give(*player, Property::Diamonds, amount);
   player->diamondsBought += amount;
-  game.push(id, 0x1017, 6, u8(1), i32(offerID), i32(amount));
+  player->payments.insert(payment.number);
+  game.push(player->id, 0x1017, 6, u8(1), i32(offer->id), i32(amount));
   return true;
 }
 
+static void listOffers(const Call& call) {
+  List<u16, std::tuple<i32, u8, f32, f32>> offers;
+  for (const Offer& offer : call.world.offers)
+    offers.emplace_back(offer.id, u8(offer.kind), offer.price, offer.amount());
+  call.answer(u8(1), offers);
+}
+
 const Feature kRecharge = {
+    .commands = {{0x1017, 1, with(listOffers)}},
 };
 
 }  // namespace server

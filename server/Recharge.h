@@ -1,21 +1,31 @@
 #pragma once
 
+#include <string>
+
 namespace server {
 
 class GameServer;
 
 /// What a store sells. The amount that players get is the tables' base amount and the bonus.
 struct Offer {
+  enum Kind { DiamondsForGold, MoneyForDiamonds, DiamondsForMagicka };
+
   int id = 0;
-  int kind = 1;  ///< 1 money for diamonds, 0 diamonds for gold, 2 diamonds for magicka
+  int kind = MoneyForDiamonds;
   float price = 0;
   float bonus = 0;
 
   float amount() const;
 };
 
-/// Credits what a store has sold, and tells the player. False when there is no such player or offer.
-bool creditOffer(GameServer& game, int player, int offer);
+/// What a store tells of a sale, more than once if need be.
+struct Payment {
+  int player = 0, offer = 0;
+  std::string number;  ///< its own, by which it is credited once
+};
+
+/// Credits what was paid, and tells the player. False when there is no such player or offer.
+bool creditPayment(GameServer& game, const Payment& payment);
 
 extern const struct Feature kRecharge;
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <ctime>
+#include <set>
 
 namespace server {
 
@@ -10,7 +11,9 @@ struct Player;
 struct Vip {
   time_t begin = 0, end = 0;
   int points = 0;
-  time_t nextDay = 0;  ///< when points come or go again; 0 when they don't
+  time_t nextDay = 0;      ///< when points come or go again; 0 when they don't
+  bool isRunning = false;  ///< the player hasn't heard yet that it is over
+  std::set<int> gifts;     ///< that were taken, each once for ever
 
   bool isActive(time_t now) const { return now < end; }
 };

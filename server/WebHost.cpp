@@ -14,6 +14,17 @@ namespace {
 
 constexpr int kThreads = 32;  // one for each client at a time, slow ones too
 
+constexpr const char* kPlayersPage = R"(<!doctype html>
+<html lang="zh"><meta charset="utf-8"><title>城堡</title>
+<body style="max-width: 40em; margin: 2em auto; font-family: sans-serif; line-height: 1.6">
+<h1 id="help">帮助</h1>
+<p>建造房屋，训练士兵，装备君主，加入联盟，然后在世界地图上征战。城中的任务会一步一步教您。</p>
+<h1 id="feedback">反馈</h1>
+<p>这是本机上的服务器：请把您的意见告诉架设它的人。</p>
+<h1 id="account">账号</h1>
+<p>您的账号和城池保存在本机服务器的世界文件中。</p>
+</body></html>)";
+
 /// Clients write more slashes than needed.
 std::string singleSlashes(std::string path) {
   path.erase(std::unique(path.begin(), path.end(), [](char a, char b) { return a == '/' && b == '/'; }),
@@ -124,11 +135,15 @@ std::string WebHost::resourceVersion() const {
 }
 
 void WebHost::addStore() {
+  pages_["/players"] = [](const Request&, Response& response) {
+    response.set_content(kPlayersPage, "text/html; charset=utf-8");
+  };
   pages_["/store/paid"] = [this](const Request& request, Response& response) {
-    const int id = number(request, "player").value_or(0), offer = number(request, "offer").value_or(0);
-    const bool credited = game_.use([&](World&) { return creditOffer(game_, id, offer); });
+    const Payment payment{number(request, "player").value_or(0), number(request, "offer").value_or(0),
+                          request.get_param_value("payment").substr(0, 64)};
+    const bool credited = game_.use([&](World&) { return creditPayment(game_, payment); });
     if (!credited) response.status = 404;
-    response.set_content(credited ? "credited" : "no such player or offer", "text/plain");
+    response.set_content(credited ? "credited" : "no such player or offer, or no number", "text/plain");
   };
 }
 

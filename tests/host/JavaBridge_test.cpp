@@ -3,11 +3,11 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
+#include <set>
 
-#include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
-#include "GameClass/SubModule/MoreMoneyModule/MoreMoneyControl.h"
+#include "GameClass/SubModule/MoreMoneyModule/MoreMoneyDataManage.h"
 #include "GameLayer/GeneralLayer/IndicatorManager.h"
 #include "JavaCall.h"
 #include "MarketAPI.h"
@@ -89,14 +89,16 @@ TEST_F(Host, AStoreThatCannotBeCalledCoversNothing) {
 TEST_F(Host, APaymentIsReportedToTheWebHost) {
   WebServer web;
   std::vector<std::string> paid;
+  std::set<std::string> numbers;
   web.Get("/store/paid", [&](const httplib::Request& request, httplib::Response&) {
     paid.push_back(request.get_param_value("player") + " " + request.get_param_value("offer"));
+    numbers.insert(request.get_param_value("payment"));
   });
   web.start();
   host_.setWebHost("127.0.0.1:" + std::to_string(web.port));
-  auto* offers = new MoreMoneyControl();
+  auto* offers = new MoreMoneyDataManage();
   offers->AddRechargeInfo({5, 1, 6.5, 60});
-  ControlModuleManage::SharedIntance()->addManager(offers);
+  GeneralDataManage::sharedInstance()->addManager(offers);
   GeneralDataManage::sharedInstance()->SetPlayerID(1000007);
 
   const auto pay = [&](int offer, const char* settings) {
@@ -107,9 +109,10 @@ TEST_F(Host, APaymentIsReportedToTheWebHost) {
     return paid;
   };
   EXPECT_THAT(pay(5, ""), ElementsAre("1000007 5"));
+  EXPECT_THAT(pay(5, ""), ElementsAre("1000007 5"));
+  EXPECT_EQ(numbers.size(), 2u) << "each payment has its own";
   EXPECT_THAT(pay(5, "payment = cancel"), IsEmpty());
   EXPECT_THAT(pay(6, ""), IsEmpty()) << "there is no such offer";
-  ControlModuleManage::DestoryIntance();
   GeneralDataManage::destroyInstance();
 }
 

@@ -102,23 +102,54 @@ TEST_F(BagTest, OneTruceReplacesAnother) {
   EXPECT_EQ(cityValue(Property::CityState), 0);
 }
 
-TEST_F(BagTest, AVipGainsPointsEachDay) {
-  const auto tell = [&] {
-    CommandMessage answer = wire.ask(0x1019, 1);
-    answer.ReadByte();
-    const int active = answer.ReadByte();
-    return std::pair(active, answer.ReadInt());
+/// What the server says of a VIP membership.
+struct VipInfo {
+  int active, points, gift, taken;
+  explicit VipInfo(CommandMessage answer) {
+    EXPECT_EQ(answer.ReadByte(), 1);
+    active = answer.ReadByte();
+    points = answer.ReadInt();
+    answer.ReadString(), answer.ReadString();
+    gift = answer.ReadInt();
+    taken = answer.ReadByte();
+    EXPECT_EQ(answer.CheckError(), 0);
+  }
+  VipInfo(int active, int points, int gift, int taken)
+      : active(active), points(points), gift(gift), taken(taken) {}
+  bool operator==(const VipInfo&) const = default;
+  friend void PrintTo(const VipInfo& it, std::ostream* out) {
+    *out << it.active << " " << it.points << " " << it.gift << " " << it.taken;
+  }
+};
+
+TEST_F(BagTest, AVipHearsOfHisPointsAndGetsEachGiftOnce) {
+  constexpr i32 kFirstGift = 25110, kSecondGift = 25111;
+  const auto ask = [&] { return VipInfo(wire.ask(0x1019, 1)); };
+  const auto take = [&](i32 gift) { return wire.ask(0x1019, 3, gift).ReadByte() == 1; };
+  /// What he hears last, of so many times.
+  const auto pass = [&](int days, int told) {
+    skip(days * 24 * 3600);
+    player([](Player&) {});
+    for (; told > 1; --told) wire.next();
+    return VipInfo(wire.next());
   };
-  EXPECT_EQ(tell(), std::pair(0, 0));
-  give(22107, 2);
+  EXPECT_EQ(ask(), VipInfo(0, 0, 0, 0));
+  EXPECT_FALSE(take(kFirstGift));
+  give(22107, 3);
   for (int i = 0; i < 2; ++i) EXPECT_EQ(wire.ask(0x1010, 9, i16(22107)).ReadByte(), 1);
-  EXPECT_EQ(tell(), std::pair(1, 10));
-  skip(13 * 24 * 3600);
-  EXPECT_EQ(tell(), std::pair(1, 140));
-  skip(2 * 24 * 3600);
-  EXPECT_EQ(tell(), std::pair(0, 140 - 2 * 8));
-  skip(60 * 24 * 3600);
-  EXPECT_EQ(tell(), std::pair(0, 0));
+  EXPECT_EQ(ask(), VipInfo(1, 10, kFirstGift, 0));
+  EXPECT_FALSE(take(kSecondGift));
+  EXPECT_TRUE(take(kFirstGift));
+  EXPECT_FALSE(take(kFirstGift));
+  EXPECT_EQ(goods(kFirstGift), 1);
+  EXPECT_EQ(ask(), VipInfo(1, 10, kFirstGift, 1));
+
+  EXPECT_EQ(pass(13, 13), VipInfo(1, 140, kSecondGift, 0));
+  EXPECT_EQ(pass(2, 3), VipInfo(0, 140 - 2 * 8, kSecondGift, 0)) << "its end is told too";
+  EXPECT_FALSE(take(kSecondGift));
+  EXPECT_EQ(pass(60, 16), VipInfo(0, 0, 0, 0));
+  EXPECT_EQ(wire.ask(0x1010, 9, i16(22107)).ReadByte(), 1);
+  EXPECT_EQ(ask(), VipInfo(1, 10, kFirstGift, 1)) << "taken before";
 }
 
 TEST_F(BagTest, AChestIsOpenedWithItsKey) {

@@ -62,7 +62,7 @@ TEST_F(WebHostTest, ReportedPaymentsAreCredited) {
     return server->game().use([&](server::World& world) { return world.player(wire.player)->city[5006]; });
   };
   const double before = diamonds();
-  EXPECT_EQ(get("/store/paid?player=" + player + "&offer=4"), "credited");
+  EXPECT_EQ(get("/store/paid?player=" + player + "&offer=4&payment=a"), "credited");
   CommandMessage push = wire.next();
   EXPECT_EQ(push.Cmd(), 0x1017);
   EXPECT_EQ(push.Action(), 6);
@@ -71,8 +71,16 @@ TEST_F(WebHostTest, ReportedPaymentsAreCredited) {
   EXPECT_EQ(push.ReadInt(), 1400) << "the table's 1280 and a bonus";
   EXPECT_EQ(diamonds(), before + 1400);
 
-  EXPECT_EQ(get("/store/paid?player=" + player + "&offer=77"), "404");
-  EXPECT_EQ(wire.next().ReadByte(), 0);
-  EXPECT_EQ(get("/store/paid?player=5&offer=1"), "404");
+  EXPECT_EQ(get("/store/paid?player=" + player + "&offer=4&payment=a"), "credited") << "told again";
+  EXPECT_EQ(diamonds(), before + 1400);
+  server->game().use([](server::World& world) {
+    world.offers.push_back({7, server::Offer::DiamondsForGold});
+  });
+  for (const char* offer : {"77", "7"}) {
+    EXPECT_EQ(get("/store/paid?player=" + player + "&offer=" + offer + "&payment=b"), "404");
+    EXPECT_EQ(wire.next().ReadByte(), 0);
+  }
+  EXPECT_EQ(get("/store/paid?player=5&offer=1&payment=b"), "404");
+  EXPECT_EQ(get("/store/paid?player=" + player + "&offer=1"), "404") << "without a number";
   EXPECT_EQ(diamonds(), before + 1400);
 }

@@ -28,6 +28,8 @@
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
 #include "GameClass/SubModule/MilitaryModule/PlayMilitaryRelation.h"
 #include "GameClass/SubModule/MilitaryModule/PlayerPKNetModule.h"
+#include "GameClass/SubModule/MoreMoneyModule/MoreMoneyControl.h"
+#include "GameClass/SubModule/MoreMoneyModule/MoremoneyNetManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
 #include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
@@ -51,6 +53,7 @@ void addControls(BaseManagerFactory& registry) {
   registry.addManager(new StorageControl);
   registry.addManager(new RankControl);
   registry.addManager(new AccountBind_Control);
+  registry.addManager(new MoreMoneyControl);
   registry.addManager(new GuideModule);
   registry.addManager(new TaskDataProvideModule);
 }
@@ -71,6 +74,7 @@ void addDataModules(BaseManagerFactory& registry) {
   registry.addManager(new PlayerChatDataManager);
   registry.addManager(new StorageDataManage);
   registry.addManager(new AccountBindData);
+  registry.addManager(new MoreMoneyDataManage);
   registry.addManager(new VIPManager);
 }
 
@@ -87,6 +91,7 @@ void addNetModules(BaseManagerFactory& registry) {
   registry.addManager(new PlayerChatNetModule);
   registry.addManager(new AccountBindNet);
   registry.addManager(new StorageNetModule);
+  registry.addManager(new MoremoneyNetManage);
   registry.addManager(new VIPNetModule);
   registry.addManager(new GeneralNetModule);
 }

@@ -1,29 +1,23 @@
 #pragma once
 
-#include <map>
-
 #include "GameClass/DefineModule/BaseControl.h"
+#include "GameClass/SubModule/MoreMoneyModule/MoreMoneyDataManage.h"
 
-/// An offer of diamonds for money, or of gold or magicka for diamonds.
-struct RechargeInfo {
-  int offerID = 0;
-  int kind = 0;
-  float price = 0, amount = 0;
-};
-
-/// What the player can buy with money.
+/// Credits what the store has sold, once the server tells of it.
 class MoreMoneyControl : public BaseControl {
  public:
   static constexpr int kModuleID = ModuleID::MoreMoney;
   MoreMoneyControl() : BaseControl(kModuleID) {}
 
-  void AddRechargeInfo(const RechargeInfo& offer) { offers_[offer.offerID] = offer; }
-  /// Null when absent.
-  const RechargeInfo* GetRechargeInfo(int offerID) const {
-    const auto offer = offers_.find(offerID);
-    return offer == offers_.end() ? nullptr : &offer->second;
-  }
+  /// Asks for the offers.
+  void GetRechargeInfoList();
+  void GetValidateKey();
+  /// The amount counts for the free one alone.
+  void Recharge(int offerID, float amount);
 
- private:
-  std::map<int, RechargeInfo> offers_;
+  /// What the server says of a payment: 0 done, 1 offer unknown, 2 player unknown.
+  void RechargeComplete(int result, int offerID, int amount);
+  /// False, and nothing changes, when it can't be: an exchange takes diamonds.
+  bool AddMoney(int offerID, int amount);
+  bool IsEnoughToExchange(int offerID) const;
 };

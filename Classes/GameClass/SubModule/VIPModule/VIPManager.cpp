@@ -31,6 +31,26 @@ bool VIPManager::GetVipBonusData(VIP_Bonus kind, int& value) const {
   return active;
 }
 
+static const CVIPGift* giftFor(int points) {
+  return localData<LocalVipData>()->GetVIPGiftNow(points);
+}
+
+bool VIPManager::IsCanGetVIPGift(int player) const {
+  const CVIPGift* gift = IsVIP(player) ? giftFor(own_.points) : nullptr;
+  return gift && !IsGetVIPGift(gift->id, player);
+}
+
+bool VIPManager::GetVIPGift(int player) {
+  if (!IsCanGetVIPGift(player)) return false;
+  netModule<VIPNetModule>()->GetVIPGift(giftFor(own_.points)->id);
+  return true;
+}
+
+void VIPManager::ClearData() {
+  own_ = {};
+  received_.clear();
+}
+
 void VIPManager::RefreshVIP() {
   ClearData();
   netModule<VIPNetModule>()->GetVIPInfo();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "GameClass/DefineModule/BaseDataProperty.h"
 #include "GameClass/Rules/VipBonus.h"
 #include "GameDate.h"
@@ -27,11 +29,20 @@ class VIPManager : public BaseDataProperty {
   /// What the logged-in player's level brings. False, with 0, when he is no VIP.
   bool GetVipBonusData(VIP_Bonus kind, int& value) const;
 
+  /// Whether the gift of the present points waits for him.
+  bool IsCanGetVIPGift(int player) const;
+  /// Asks for it; false when there is none.
+  bool GetVIPGift(int player);
+  bool IsGetVIPGift(int gift, int player) const { return player == own_.id && received_.contains(gift); }
+
   void AddVIPPlayer(const CVIPPlayer& player) { own_ = player; }
+  /// The logged-in player has it.
+  void AddVIPGift(int gift) { received_.insert(gift); }
   /// Forgets everything and asks the server.
   void RefreshVIP();
-  void ClearData() { own_ = {}; }
+  void ClearData();
 
  private:
   CVIPPlayer own_;
+  std::set<int> received_;  // gifts
 };

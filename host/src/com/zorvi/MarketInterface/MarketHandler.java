@@ -1,10 +1,12 @@
 package com.zorvi.MarketInterface;
 
+import com.zorvi.WemoWebView.WemoWebView;
 import com.zorvi.brevantcn.qorin.BrevantAndroidZHCHQorin;
 import com.zorvi.brevantcn.qorin.HostSettings;
 import java.io.IOException;
 import java.net.HttpURLConnection;
 import java.net.URL;
+import java.util.UUID;
 
 /** The store on a desktop: its players answer as host.properties has it. Calls are reported as lines. */
 final class MarketHandler {
@@ -27,7 +29,7 @@ final class MarketHandler {
   }
 
   static void openMarketManageInterface() {
-    report("account page");
+    WemoWebView.show("account");
   }
 
   static void marketGotoRecharge(int offer, int server, int player, float price, float discount) {
@@ -43,7 +45,7 @@ final class MarketHandler {
   }
 
   static void openFeedback() {
-    report("feedback");
+    WemoWebView.show("feedback");
   }
 
   static void SharetoThirdPlatform(String text, int a, int b, int c) {
@@ -102,9 +104,10 @@ final class MarketHandler {
     thread.start();
   }
 
-  /** Tells the web host, which has the player credited. */
+  /** Tells the web host, which has the player credited; once, however often this request is sent. */
   private static boolean reportPaid(int player, int offer) {
-    String address = "http://" + HostSettings.webHost() + "/store/paid?player=" + player + "&offer=" + offer;
+    String query = "player=" + player + "&offer=" + offer + "&payment=" + UUID.randomUUID();
+    String address = "http://" + HostSettings.webHost() + "/store/paid?" + query;
     try {
       HttpURLConnection connection = (HttpURLConnection) new URL(address).openConnection();
       connection.setConnectTimeout(10_000);
