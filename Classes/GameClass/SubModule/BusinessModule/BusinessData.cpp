@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "engine/base/Text.h"
 
 void BusinessData::AddNewBusinessInfo(BusinessInfo trip) {
@@ -11,7 +13,16 @@ void BusinessData::AddNewBusinessInfo(BusinessInfo trip) {
 }
 
 void BusinessData::updateModule(float) {
-  if (underWay_ && --trip_->secondsLeft < 1) underWay_ = false;
+  if (underWay_ && --trip_->secondsLeft < 1) BusinessIncome(CalcucateMoney(BusinessUsual));
+}
+
+int BusinessData::CalcucateTime() const {
+  auto* players = playerData<GamePlayerInfoManage>();
+  int seconds = 0;
+  if (!trip_ || !players->GetOwnInfo()) return seconds;
+  for (const int player : trip_->targets)
+    if (players->IsKnown(player)) seconds += TwoCityCostTime(player);
+  return seconds;
 }
 
 void BusinessData::clearData() {

@@ -5,6 +5,9 @@
 #include "GameClass/DefineModule/BaseDataProperty.h"
 #include "GameClass/SubModule/BusinessModule/BusinessInfo.h"
 
+/// What a trip brings.
+enum BusinessType { BusinessUsual = 1 };
+
 /// The player's caravan. Its last trip stays known when it is over.
 class BusinessData : public BaseDataProperty {
  public:
@@ -17,6 +20,18 @@ class BusinessData : public BaseDataProperty {
   const BusinessInfo* GetBusinessInfo() const { return trip_ ? &*trip_ : nullptr; }
   bool isBusinessing() const { return underWay_; }
   void CancelBusiness() { underWay_ = false; }
+  /// The caravan is back. It brings nothing yet.
+  void BusinessIncome(int income) { underWay_ = false; }
+  /// Whether the player may send one out.
+  bool EnableBussiness() const { return false; }
+
+  // The way to other players' cities takes no time yet.
+  int TwoCityDistance(int player) const { return 0; }
+  /// In seconds.
+  int TwoCityCostTime(int player) const { return TwoCityDistance(player) * 180; }
+  /// Of the whole trip, as far as its players are known.
+  int CalcucateTime() const;
+  int CalcucateMoney(BusinessType type) const { return 0; }
 
   void updateModule(float dt) override;
   void clearData() override;
