@@ -1,10 +1,9 @@
 #include "GameLayer/LayerModule/CreateBuildLayer/CreateBuildLayer.h"
 
 #include "GameClass/DefineModule/BuildingType.h"
-#include "GameClass/DefineModule/Property.h"
-#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/GeneralLayer/Stocks.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/LayerModule/CreateBuildLayer/CreateBuildCell.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
@@ -48,12 +47,7 @@ void CreateBuildLayer::addBuildCells() {
 }
 
 void CreateBuildLayer::refreshLayer() {
-  const auto show = [](BitmapLabel* label, int property) {
-    label->setString(std::to_string(cityValue(property)));
-  };
-  show(m_pLabelMagicka, Property::Magicka);
-  show(m_pLabelGold, Property::Gold);
-  show(m_pLabelDiamond, Property::Diamonds);
+  ShowStocks(m_pLabelMagicka, m_pLabelGold, m_pLabelDiamond);
   for (Node* card : cards_->getContainer()->getChildren())
     static_cast<CreateBuildCell*>(card)->refreshLayer();
 }

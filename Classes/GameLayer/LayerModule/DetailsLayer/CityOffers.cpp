@@ -9,6 +9,7 @@
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/DetailsLayer/CommonSpeedUpLayer.h"
 #include "GameLayer/LayerModule/ShopLayer/FastShop.h"
+#include "GameLayer/LayerModule/ShopLayer/ShopLayer.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Director.h"
 
@@ -37,6 +38,12 @@ void OfferBuildPlace() {
 void OfferResource(int property) {
   OpenQuickShop(property == Property::Gold ? std::vector{20107, 20106, 20105, 20104}
                                            : std::vector{20111, 20110, 20109, 20108});
+}
+
+void OfferDiamonds() {
+  CustomAlertLayer::GetsharedInstance()->AlertShow(
+      LocalizedString("钻石不足，是否充值？"), kAlertAsks,
+      call(Director::shared()->getRunningScene(), [] { ShopLayer::openDiamonds(); }));
 }
 
 void OpenQuickShop(const std::vector<int>& goods) {

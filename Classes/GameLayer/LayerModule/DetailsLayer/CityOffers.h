@@ -9,5 +9,7 @@
 void OfferBuildPlace();
 /// Too little gold or magicka.
 void OfferResource(int property);
+/// Too few diamonds: the shop's page where they are sold.
+void OfferDiamonds();
 /// Opens the quick shop with these goods.
 void OpenQuickShop(const std::vector<int>& goods);

@@ -6,10 +6,10 @@
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
-#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
+#include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
 #include "GameLayer/LayerModule/MainMapLayer/PopMenuManager.h"
 
@@ -67,10 +67,7 @@ void CommonSpeedUpLayer::refreshLayer() {
 }
 
 void CommonSpeedUpLayer::press() {
-  if (playerData<PlayerSceneData>()->GetModuleProperty(Property::Diamonds) < price_) {
-    AlertTell(LocalizedString("钻石不足"));
-    return;
-  }
+  if (playerData<PlayerSceneData>()->GetModuleProperty(Property::Diamonds) < price_) return OfferDiamonds();
   requestSpeedUp();
   close();
 }

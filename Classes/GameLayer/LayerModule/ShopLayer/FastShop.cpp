@@ -1,15 +1,11 @@
 #include "GameLayer/LayerModule/ShopLayer/FastShop.h"
 
-#include <algorithm>
-
-#include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LocalDataModule/GoodsData/LocalGoodsData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/Rules/GoodsRules.h"
-#include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameClass/SubModule/StorageModule/StorageNetModule.h"
 #include "GameFunction.h"
@@ -19,6 +15,7 @@
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
+#include "GameLayer/LayerModule/ShopLayer/Purchase.h"
 
 using namespace eng;
 
@@ -46,13 +43,7 @@ bool FastShop::init(const std::vector<int>& ids) {
   description_->setPosition(100, 70);
   addChild(description_);
   parts::text(this, LocalizedString("购买数量:", "购买数量"), {78, 34}, 10, parts::kLeft);
-  quantity_ = EditBox::create(Size{36, 20}, NineSlice::createWithFile("shurukuang.png"));
-  quantity_->setTouchPriority(kPriority);
-  quantity_->setMaxLength(4);
-  quantity_->setInputMode(InputMode::Decimal);
-  quantity_->setReturnKind(ReturnKind::Done);
-  quantity_->setFontColor(colors::black);
-  quantity_->setText("1");
+  quantity_ = MakeQuantityBox({36, 20}, kPriority);
   quantity_->setPosition(145, 34);
   addChild(quantity_);
 
@@ -142,22 +133,8 @@ void FastShop::refresh() {
 
 void FastShop::buy() {
   playWAV("Sound/btn_click.wav");
-  constexpr int kTooMany = 10000;
-  const std::string text = quantity_->getText();
-  if (!std::ranges::all_of(text, [](char c) { return c >= '0' && c <= '9'; })) {
-    quantity_->setText("1");
-    return AlertTell(LocalizedString("输入数量必须为数字", "UseItemLayer ---- 输入数量必须为数字"));
-  }
-  const int count = StringToInteger(text);
-  if (count <= 0) return AlertTell(LocalizedString("请输入购买数量", "MarketView ---- 购买数量提示"));
-  if (count >= kTooMany)
-    return AlertTell(LocalizedString("购买数量过大", "FastShop ---- 输入数量必须为数字"));
-  if (playerData<StorageDataManage>()->isStorageWillFull(chosen_, count))
-    return AlertTell(LocalizedString("背包空间不足", "MarketView背包已满提示"));
-  const double held = controlModule<TaskDataProvideModule>()->GetResourceCount(Property::Diamonds);
-  if (held < double(count) * GoodsRules::price(chosen_, Property::Diamonds))
-    return AlertTell(LocalizedString("钻石不足，请充值。", "MarketView ---- 金额不足"));
-  netModule<StorageNetModule>()->CTS_OperateGoods(chosen_, count, Property::Diamonds);
+  BuyTyped(chosen_, quantity_,
+           {9999, "请输入购买数量", "购买数量过大", "背包空间不足", "钻石不足，请充值。"});
 }
 
 void FastShop::use() {
