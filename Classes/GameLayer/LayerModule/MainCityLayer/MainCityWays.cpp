@@ -13,6 +13,9 @@
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 #include "GameLayer/LayerModule/RankLayer/RankLayer.h"
 #include "GameLayer/LayerModule/RoleLayer/RoleLayer.h"
+#include "GameLayer/LayerModule/SettingLayer/SettingLayer.h"
+#include "GameLayer/LayerModule/ShopLayer/ShopLayer.h"
+#include "GameLayer/LayerModule/VIPLayer/VIPLayer.h"
 
 static void openWorldMap() {
   if (const ObliqueMap* city = ObliqueMap::current()) city->saveView();
@@ -26,14 +29,14 @@ Way wayOf(int buttonTag) {
       {2, [] { RankLayer::create()->open(); }},
       {3, [] { EmailLayer::create()->open(); }},
       {4, nullptr},  // quests
-      {5, nullptr},  // VIP
-      {6, nullptr},  // diamonds
+      {5, [] { VIPLayer::create()->open(); }},
+      {6, &ShopLayer::openDiamonds},
       {7, [] { FriendLayer::create()->open(); }},
-      {8, nullptr},  // settings
+      {8, [] { SettingLayer::create()->open(); }},
       {9, [] { ExpeditionLayer::create()->open(); }},
       {10, openWorldMap},
       {11, [] { readScene<CreateBuildLayer>("CreateBuildLayer")->open(); }},
-      {12, nullptr},  // shop
+      {12, &ShopLayer::open},
       {13, [] { BagLayer::create()->open(); }},
       {14, &AllianceLayer::openAlliance},
   };
