@@ -4,6 +4,7 @@
 #include "server/Friends.h"
 #include "server/Lord.h"
 #include "server/Players.h"
+#include "server/Quests.h"
 #include "server/Recruiting.h"
 #include "server/Scouting.h"
 #include "server/Smith.h"
@@ -34,6 +35,7 @@ const std::vector<const Feature*>& features() {
       &kMarches,
       &kOpponents,
       &kPlayers,
+      &kQuests,
       &kRecharge,
       &kRecruiting,
       &kScouting,

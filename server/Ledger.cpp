@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "GameClass/Rules/ArmyRules.h"
 #include "GameClass/Rules/GoodsRules.h"
 #include "GameClass/Rules/ItemIds.h"
 #include "GameClass/Rules/LordRules.h"
@@ -74,6 +75,46 @@ bool pay(Player& player, int id, int64_t count) {
   if (player.goods.get(id) < count) return false;
   if ((player.goods[id] -= static_cast<int>(count)) == 0) player.goods.erase(id);
   return true;
+}
+
+double progress(const Player& player, const Target& target) {
+  const auto [kind, id, sub, amount] = target;
+  const auto count = [&](const auto& things, auto fits) {
+    return static_cast<double>(std::ranges::count_if(things, fits));
+  };
+  switch (kind) {
+    case 0:
+      for (const Values* store : {&player.city, &player.lord, &player.army})
+        if (const double value = store->get(id)) return value;
+      return 0;
+    case 1:
+      return player.goods.get(id);
+    case 2:
+      return buildingLevel(player, id);
+    case 3:
+      return count(player.buildings, [&](const Building& building) { return building.type == id; });
+    case 4:
+      return sub == ArmyRules::kSoldierResearch ? player.research.get(id) : 0;
+    case 5:
+      return std::ranges::any_of(player.works, [&](const Work& work) {
+        if (sub != 0) return work.type == TimeTechnic && work.id == id && sub == ArmyRules::kSoldierResearch;
+        const auto isWorkedOn = [&](const Building& building) {
+          return building.type == id && building.serial == work.serial;
+        };
+        return work.type == TimeBuilding ? std::ranges::any_of(player.buildings, isWorkedOn)
+                                         : work.type == TimeWallDefence && work.id == id;
+      });
+    case 6:
+    case 9:
+      return player.city.get(id);
+    case 7:
+      return count(player.buildings,
+                   [&](const Building& building) { return building.type == id && building.level >= sub; });
+    case 8:
+      return sub == 0 ? player.troops.get(id).home : player.troops.get(id).wall;
+    default:
+      return 0;
+  }
 }
 
 }  // namespace server

@@ -3,6 +3,8 @@
 #include <cstddef>
 #include <cstdint>
 
+#include "GameClass/SubModule/QuestModule/QuestRecords.h"
+
 namespace server {
 
 struct Player;
@@ -17,6 +19,9 @@ constexpr size_t kMostPieces = 300;
 void give(Player& player, int id, int64_t count = 1);
 /// False, and nothing changes, when the player has less. A piece of equipment is any that isn't worn.
 bool pay(Player& player, int id, int64_t count = 1);
+
+/// What the player has of a quest's target, as the game measures it.
+double progress(const Player& player, const Target& target);
 
 /// Turns the lord's experience into levels.
 void raiseLord(Player& player);

@@ -17,6 +17,7 @@
 #include "server/Mail.h"
 #include "server/Marches.h"
 #include "server/Opponents.h"
+#include "server/Quests.h"
 #include "server/Recruiting.h"
 #include "server/Smith.h"
 #include "server/Values.h"
@@ -56,6 +57,7 @@ struct Player {
   Talk talk;
   std::vector<Mail> mails;  ///< the oldest first
   int lastMail = 0;         ///< the highest id that he ever had
+  Quests quests;
   ById<int> goods;
   std::vector<Equipment> equipment;
   std::vector<Effect> effects;

@@ -6,6 +6,7 @@
 #include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "tests/data/StaticTables.h"
+#include "tests/support/TargetCases.h"
 
 namespace {
 
@@ -72,24 +73,6 @@ TEST_F(Ledger, TellsHowFarTargetsAre) {
   city().AddCityBuild(0, {2, 0, 0, 1006, 5, 0});
   city().AddBuildTimeList({TimeBuilding, 1006, 0, 1, 0, 0, {}, 60});
   city().AddBuildTimeList({TimeTechnic, 5101, 11101, 0, 0, 0, {}, 60});
-  const struct {
-    int kind, id, sub, value;
-  } cases[] = {{0, Property::LordLevel, 0, 7},
-               {0, Property::Magicka, 0, 0},
-               {1, 20102, 0, 2},
-               {2, 1006, 0, 5},
-               {3, 1006, 0, 2},
-               {4, 5101, 11101, 3},
-               {5, 1006, 0, 1},
-               {5, 1001, 0, 0},
-               {5, 5101, 11101, 1},
-               {6, Property::Glory, 0, 11},
-               {6, Property::LordLevel, 0, 0},
-               {7, 1006, 3, 1},
-               {8, 5101, 0, 9},
-               {8, 5101, 1, 4},
-               {9, Property::Glory, 0, 11},
-               {12, Property::Glory, 0, 0}};
-  for (const auto& it : cases)
+  for (const TargetCase& it : kTargetCases)
     EXPECT_EQ(ledger_.GetPropertyValue(it.kind, it.id, it.sub), it.value) << it.kind << " " << it.id;
 }

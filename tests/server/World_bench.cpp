@@ -58,3 +58,19 @@ static void rankingPlayers(benchmark::State& state) {
     benchmark::DoNotOptimize(Rankings().page(world, int(state.range()), 1000, World::kFirstPlayer));
 }
 BENCHMARK(rankingPlayers)->Arg(0)->Arg(3)->Arg(5)->Unit(benchmark::kMillisecond);
+
+/// What each command costs for the quests that it may have finished: with ten open ones, and with none.
+static void judgingQuests(benchmark::State& state) {
+  const WritableFolder folder;
+  const PackedResources resources;
+  loadTables();
+  std::string text;
+  eng::files::read(buildFolder() + "server/world/start.json", text);
+  World world = World::read(text);
+  const int id = world.addPlayer(Account())->id;
+  for (int quest = 1001; quest < 1030 && !state.range(0); ++quest)
+    world.player(id)->quests.claimed.insert(quest);
+  StandIn server(std::move(world));
+  for (auto _ : state) server.game().use([id](World& world) { world.player(id); });
+}
+BENCHMARK(judgingQuests)->Arg(10)->Arg(0)->Unit(benchmark::kMicrosecond);

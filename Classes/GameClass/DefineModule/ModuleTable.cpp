@@ -10,6 +10,8 @@
 #include "GameClass/SubModule/BuildingDataModule/PropertyTimerData.h"
 #include "GameClass/SubModule/BusinessModule/BusinessData.h"
 #include "GameClass/SubModule/BusinessModule/BusinessNetModule.h"
+#include "GameClass/SubModule/ChallengeModule/ChallengeDataModule.h"
+#include "GameClass/SubModule/ChallengeModule/ChallengeNetModule.h"
 #include "GameClass/SubModule/ChatModule/PlayerChatControl.h"
 #include "GameClass/SubModule/ChatModule/PlayerChatDataManager.h"
 #include "GameClass/SubModule/ChatModule/PlayerChatNetModule.h"
@@ -32,6 +34,8 @@
 #include "GameClass/SubModule/MoreMoneyModule/MoremoneyNetManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
+#include "GameClass/SubModule/QuestModule/QuestManager.h"
+#include "GameClass/SubModule/QuestModule/QuestNetModule.h"
 #include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
 #include "GameClass/SubModule/RankModule/RankControl.h"
 #include "GameClass/SubModule/StorageModule/StorageControl.h"
@@ -70,6 +74,8 @@ void addDataModules(BaseManagerFactory& registry) {
   registry.addManager(new BattleDataManage);
   registry.addManager(new CPlayerKillDataManage);
   registry.addManager(new PropertyTimerData);
+  registry.addManager(new QuestManager);
+  registry.addManager(new ChallengeDataModule);
   registry.addManager(new BusinessData);
   registry.addManager(new PlayerChatDataManager);
   registry.addManager(new StorageDataManage);
@@ -86,6 +92,8 @@ void addNetModules(BaseManagerFactory& registry) {
   registry.addManager(new FriendNetManage);
   registry.addManager(new MailNetModule);
   registry.addManager(new PlayerPKNetModule);
+  registry.addManager(new QuestNetModule);
+  registry.addManager(new ChallengeNetModule);
   registry.addManager(new BarbackNetModule);
   registry.addManager(new BusinessNetModule);
   registry.addManager(new PlayerChatNetModule);

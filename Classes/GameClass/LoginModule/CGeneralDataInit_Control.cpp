@@ -21,6 +21,7 @@
 #include "GameClass/SubModule/MilitaryModule/GeneralNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
 #include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
+#include "GameClass/SubModule/QuestModule/QuestManager.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameClass/SubModule/VIPModule/VIPNetModule.h"
 #include "GameLayer/CSceneManage.h"
@@ -40,6 +41,9 @@ constexpr void (*kAfterLoad[])() = {
       AllianceInfoDataManage::GetIntance()->GetAID(alliance);
     },
     [] { netModule<GeneralNetModule>()->ReqNewMailNumber(); },
+    [] { playerData<QuestManager>()->InitEventData(); },
+    [] { playerData<QuestManager>()->InitMonarchData(); },
+    [] { playerData<QuestManager>()->InitQuestData(); },
     [] { netModule<VIPNetModule>()->GetVIPInfo(); },
     [] { playerData<FriendInfoDataManage>()->InitFriendList(); },
 };

@@ -10,6 +10,9 @@ struct Target {
   int id = 0;
   int subID = 0;
   int amount = 0;
+
+  /// Whether an event takes it, where it takes anything.
+  bool isOffering() const { return id / 1000 == 26; }
 };
 
 struct Prize {
@@ -39,6 +42,9 @@ struct EventQuest {
   std::vector<Prize> prizes;
   /// On claiming, 0 takes the goods of its targets and pays, 1 only pays.
   int consumeMode = 0;
+
+  bool takesGoods() const { return consumeMode == 0; }
+  bool pays() const { return consumeMode == 0 || consumeMode == 1; }
 };
 
 /// A quest on which the lord is away for a while.

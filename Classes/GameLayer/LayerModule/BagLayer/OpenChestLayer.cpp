@@ -1,13 +1,11 @@
 #include "GameLayer/LayerModule/BagLayer/OpenChestLayer.h"
 
-#include "GameClass/Rules/GoodsRules.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
+#include "GameLayer/GeneralLayer/PrizeCell.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
-#include "GameLayer/LayerModule/BagLayer/ItemShowLayer.h"
-#include "GameLayer/LayerModule/EquipShowLayer/EquipShowLayer.h"
 #include "engine/ui/ScrollView.h"
 
 using namespace eng;
@@ -38,9 +36,11 @@ bool OpenChestLayer::init(const std::vector<Award>& awards) {
 
 Node* OpenChestLayer::createGoodCell(const Award& award) {
   Node* cell = Node::create();
-  MenuItemButton* button =
-      MenuItemButton::itemFromFrame("tab1_image_bg.png", "tab1_image_selected_bg.png", "tab1_image_bg.png",
-                                    call(this, &OpenChestLayer::showTip));
+  MenuItemButton* button = MenuItemButton::itemFromFrame("tab1_image_bg.png", "tab1_image_selected_bg.png",
+                                                         "tab1_image_bg.png", call(this, [](Node* pressed) {
+                                                           playWAV("Sound/btn_click.wav");
+                                                           ShowPrizeTip(pressed->getTag(), pressed);
+                                                         }));
   button->setTag(award.id);
   button->setScale(0.85f);
   Menu* menu = Menu::create(std::vector<MenuItem*>{button});
@@ -52,16 +52,4 @@ Node* OpenChestLayer::createGoodCell(const Award& award) {
   for (Node* node : std::initializer_list<Node*>{button, picture}) node->setPosition(25, 37);
   parts::text(cell, "+" + std::to_string(award.count), {25, 2}, 10)->setColor({255, 127, 0});
   return cell;
-}
-
-void OpenChestLayer::showTip(Node* button) {
-  playWAV("Sound/btn_click.wav");
-  const int id = button->getTag();
-  if (GoodsRules::isEquipment(id)) {
-    EquipShowLayer* card = EquipShowLayer::createFromSceneFile({id}, false, nullptr, false);
-    card->setOperateTitleDelegate(LocalizedString("确定"), {});
-    card->showOnScreen(button);
-  } else if (id >= 10000) {
-    ItemShowLayer::create(id)->showOnWindow(this, button, 10);
-  }
 }

@@ -19,5 +19,4 @@ class OpenChestLayer : public WindowLayer {
 
  private:
   eng::Node* createGoodCell(const Award& award);
-  void showTip(eng::Node* button);
 };

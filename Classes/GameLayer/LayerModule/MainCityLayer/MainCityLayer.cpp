@@ -14,6 +14,7 @@
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/MailModule/PlayerMailData.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
+#include "GameClass/SubModule/QuestModule/QuestManager.h"
 #include "GameFunction.h"
 #include "GameLayer/CGeneralLayerManage.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
@@ -209,6 +210,7 @@ void MainCityLayer::onEnter() {
   CGeneralLayerManage::SharedIntance()->addDelegate(this);
   schedule(call(this, &MainCityLayer::refreshGloryAndActionNode), 1);
   follow(this, [] { GuideRegister::sharedInstance()->leadOn(); });
+  follow(this, [this] { showBadge(kTasks, {2, 30}, playerData<QuestManager>()->getHaveFinishQuestNo()); });
 }
 
 void MainCityLayer::onExit() {

@@ -16,6 +16,7 @@
 #include "GameLayer/LayerModule/SettingLayer/SettingLayer.h"
 #include "GameLayer/LayerModule/ShopLayer/ShopLayer.h"
 #include "GameLayer/LayerModule/VIPLayer/VIPLayer.h"
+#include "GameLayer/LayerModule/TaskLayer/TaskLayer.h"
 
 static void openWorldMap() {
   if (const ObliqueMap* city = ObliqueMap::current()) city->saveView();
@@ -28,7 +29,7 @@ Way wayOf(int buttonTag) {
       {1, [] { RoleLayer::createFromSceneFile()->open(); }},
       {2, [] { RankLayer::create()->open(); }},
       {3, [] { EmailLayer::create()->open(); }},
-      {4, nullptr},  // quests
+      {4, [] { TaskLayer::create()->open(); }},
       {5, [] { VIPLayer::create()->open(); }},
       {6, &ShopLayer::openDiamonds},
       {7, [] { FriendLayer::create()->open(); }},
