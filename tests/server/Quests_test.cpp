@@ -14,7 +14,10 @@ enum { kOffering = 2001, kEnded = 2003 };                                // even
 enum { kVillages = 3001, kBandits = 3002, kWells = 3003 };               // monarch quests
 
 struct QuestTest : ServerTest {
-  QuestTest() { wire.enter(); }
+  QuestTest() {
+    wire.enter();
+    wire.hearsQuests = true;
+  }
   template <class F>
   auto player(F use) {
     return server->game().use([&](World& world) { return use(*world.player(wire.player)); });

@@ -29,13 +29,14 @@ class TestClient : public Wire {
     packet.Push(command);
     send({packet.DataBytes(), packet.DataSize()});
   }
-  /// The next command that is no heartbeat.
+  /// The next command that is no heartbeat, and no news of a finished quest unless the test is about them.
   CommandMessage next() {
     CommandMessage command;
+    const auto isNews = [&] { return command.Cmd() == 0x100d && command.Action() == 9; };
     do {
       const std::string packet = receivePacket();
       command.Copy(packet.data() + CommandPackage::kHeaderSize, packet.size() - CommandPackage::kHeaderSize);
-    } while (command.Cmd() == 0);
+    } while (command.Cmd() == 0 || (isNews() && !hearsQuests));
     return command;
   }
   template <class... Fields>
@@ -67,6 +68,7 @@ class TestClient : public Wire {
   }
 
   int player = 0;
+  bool hearsQuests = false;
 };
 
 /// The whole server, in this process.
