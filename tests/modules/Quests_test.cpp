@@ -13,6 +13,7 @@ using MonarchQuests = List<i16, std::tuple<i32, u8, std::string, i32>>;
 struct QuestReplies : GameModules {
   QuestReplies() {
     CGamePlayer::SharedIntance()->SetCurGameTime("2026-03-05 10:00:00");
+    city().SetModuleProperty(OperateSet, Property::StorageCap, 10000);
     lord().SetModuleProperty(OperateSet, Property::LordLevel, 5);
     lord().SetModuleProperty(OperateSet, Property::ActionPoints, 9);
     answer(0x100d, 6, u8(1),
@@ -21,8 +22,8 @@ struct QuestReplies : GameModules {
   }
   ~QuestReplies() override { CGamePlayer::DestoryIntance(); }
   static QuestManager& quests() { return *playerData<QuestManager>(); }
-  static int gold() { return int(city().GetModuleProperty(Property::Gold)); }
-  static int diamonds() { return int(city().GetModuleProperty(Property::Diamonds)); }
+  static int gold() { return cityValue(Property::Gold); }
+  static int diamonds() { return cityValue(Property::Diamonds); }
 };
 
 }  // namespace

@@ -60,7 +60,7 @@ TEST_F(CityTest, TheCityComesInTheseBytes) {
     city.lord = {{Property::ActionPoints, 2}, {Property::ActionPointCap, 2}};
     city.army = {{Property::ArmyAttack, 10}};
     city.goods = {{20102, 1}};
-    city.quests.finished = {1002, 1008};  // or their news comes first
+    city.quests.finished = {1002, 1008, 1009};  // or their news comes first
     city.equipment = {{.id = 67001, .level = 3, .owner = 5, .slot = 7, .gems = {{1, 21011}}}};
     city.effects = {
         {.goods = 22101, .properties = {5014}, .during = 2, .afterwards = 1, .begin = now, .seconds = 3603}};

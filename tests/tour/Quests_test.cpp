@@ -35,12 +35,6 @@ struct QuestTour : GameTour {
     tap(showing(button, 5));
     waitUntilFree();
   }
-  static int lordValue(int property) {
-    return int(playerData<LordDataManage>()->GetModuleProperty(property));
-  }
-  static int cityValue(int property) {
-    return int(playerData<PlayerSceneData>()->GetModuleProperty(property));
-  }
   /// The city is loaded anew: what it shows then is what the server has.
   void loadAnew() {
     const int gold = cityValue(Property::Gold), experience = lordValue(Property::Experience);

@@ -1,13 +1,12 @@
 #include "GameLayer/LayerModule/TaskLayer/TaskTypeBaseLayer.h"
 
 #include "GameClass/DefineModule/Answer.h"
-#include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/QuestModule/QuestManager.h"
-#include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
@@ -166,14 +165,13 @@ void TaskTypeBaseLayer::Quest_Vrel_Implement() {
   if (quests()->GetMonarchQuest(chosen_, MonarchRunning)) return Quest_Vrel_StateSpeed();
   const MonarchQuest* row =
       LocalDataManage::SharedIntance()->GetMonarchQuestManager()->GetMonarchQuest(chosen_);
-  const double actionPoints = playerData<LordDataManage>()->GetModuleProperty(Property::ActionPoints);
-  if (row && row->actionCost > actionPoints) return OpenQuickShop({20102, 20103});
+  if (row && row->actionCost > lordValue(Property::ActionPoints)) return OpenQuickShop({20102, 20103});
   if (!quests()->DoMonarchQuest(chosen_)) tell("君主任务领取失败--条件未达到");
 }
 
 void TaskTypeBaseLayer::Quest_Vrel_StateSpeed() {
   const int price = 3 * GetSpeedUpTimeToMoney(0, quests()->GetMonarchQuestTime(chosen_));
-  if (controlModule<TaskDataProvideModule>()->GetResourceCount(Property::Diamonds) < float(price))
+  if (cityValue(Property::Diamonds) < price)
     return AlertTell(LocalizedFormat("钻石不足，加速任务需要%d钻石", "提示", {price}));
   const auto speedUp = [] {
     quests()->SpeedupMonarchQuest(quests()->GetCurrentRunMonarchQuest(), 0, Property::Diamonds);
