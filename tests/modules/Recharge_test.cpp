@@ -45,6 +45,7 @@ TEST_F(Recharge, WhatTheServerSaysOfAPaymentIsCredited) {
          {99, ForMoney, 1.f, 1.f},
          {9, 5, 1.f, 1.f}});
   city().SetModuleProperty(OperateSet, Property::Diamonds, 0);
+  city().SetModuleProperty(OperateSet, Property::StorageCap, 500);
   const struct {
     i32 offer, amount;
     int diamonds, gold, magicka;
