@@ -8,6 +8,7 @@
 #include "GameLayer/LayerModule/ShopLayer/ShopLayer.h"
 #include "GameLayer/LayerModule/VIPLayer/VIPLayer.h"
 #include "GameResourceModule.h"
+#include "engine/graphics/SpriteFrame.h"
 #include "engine/scene/Director.h"
 #include "engine/touch/TouchDispatcher.h"
 #include "engine/ui/MenuItem.h"
@@ -25,6 +26,7 @@ namespace {
 struct Customer {
   Customer() {
     GameResourceModule::SharedIntance()->InitModule();
+    SpriteFrameCache::shared()->addAtlas("ToolsImage.plist");
     server::loadTables();
     GeneralDataManage::sharedInstance()->InitModule();
     ControlModuleManage::SharedIntance()->InitModule();
