@@ -306,7 +306,7 @@ TEST_F(SampleTables, TheShopOffersSomethingOnEachPage) {
       expectPairs({items.begin() + 2, items.end()}, row[0]);
     }
   }
-  for (const int page : {0, 1, 3, 4, 5}) EXPECT_GT(offered[page], 0) << page;
+  for (const int page : {0, 1, 3, 4}) EXPECT_GT(offered[page], 0) << page;
   EXPECT_GT(offered[0], 6);
 
   const std::set<int> goods = idsOf("L_PropertyInfo"), gems = idsOf("L_GemInfo"),

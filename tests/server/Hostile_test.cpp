@@ -63,6 +63,10 @@ TEST_F(HostileTest, GarbageHarmsNobody) {
   TestClient victim = client();
   victim.enter();
   victim.close();
+  server->game().use([&](server::World& world) {  // what grows meanwhile is no harm
+    PropertyMap& lord = world.player(victim.player)->lord;
+    lord[Property::ActionPoints] = lord[Property::ActionPointCap];
+  });
   const auto worldOfVictim = [&] {
     return server->game().use([&](server::World& world) {
       server::World one;

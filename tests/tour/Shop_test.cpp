@@ -88,13 +88,13 @@ TEST_P(GameTour, ATapThatClosesASmallWindowPressesNothingBelow) {
     run(1);
     const Node* shown = window.find();
     ASSERT_TRUE(shown) << window.name;
-    tap(window.closesBeside ? Vec2{5, 5}
+    tap(window.closesBeside ? Vec2{5, 160}
                             : shown->convertToWorldSpace(Rect({}, shown->getContentSize()).middle()));
     run(0.7f);
     EXPECT_FALSE(window.find()) << window.name;
     EXPECT_EQ(presses, 0) << window.name;
   }
-  tap(Vec2{5, 5});
+  tap(Vec2{5, 160});
   EXPECT_EQ(presses, 1) << "once nothing lies over it";
 }
 

@@ -54,5 +54,5 @@ class GuideRegister {
 
  private:
   std::map<int, eng::Weak<eng::Node>> nodes_;
-  std::multiset<int> started_;
+  std::set<int> started_;
 };
