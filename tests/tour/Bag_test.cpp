@@ -290,7 +290,7 @@ TEST_P(BagTour, TheSmithsPagesToComeShowAPiece) {
 
 TEST_P(BagTour, TheLastGoodsOfAPageAreUsedUp) {
   order("world",
-        R"({"newPlayer": {"goods": {"20001": 1, "20002": 1, "20003": 1, "20103": 1, "20104": 1, "20105": 1,
+        R"({"newPlayer": {"goods": {"20001": 1, "20002": 1, "20003": 1, "20102": 1, "20103": 1, "20104": 1, "20105": 1,
     "20106": 1, "20107": 1, "20108": 1, "20109": 1, "20110": 1, "22104": 1, "26101": null, "27001": null}}})");
   enterCity();
   openBag();

@@ -250,8 +250,10 @@ TEST_P(AmongOpponents, WhoStrikesFirstIsTheFirstEnemy) {
   ASSERT_TRUE(any<BattleReportLayer>()) << "they declare war and strike by themselves";
   run(1);
   picture("opponents_report");
-  tap(named("close"));
-  run(0.5f);
+  while (any<BattleReportLayer>(1)) {  // each raid has its own
+    tap(named("close"));
+    run(0.5f);
+  }
   openExpedition();
   tap(showing("目标"));
   run(0.5f);
