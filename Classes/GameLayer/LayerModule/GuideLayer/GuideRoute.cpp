@@ -13,6 +13,7 @@
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/BattleDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
+#include "GameClass/SubModule/QuestModule/QuestManager.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameFunction.h"
 #include "GameLayer/LayerModule/DetailsLayer/BuildingView.h"
@@ -78,7 +79,8 @@ Place welcome(int first, int) {
 }
 
 Place claimQuest(int first, int step) {
-  if (step > first || !GuideRegister::isEnabled(MainCityLayer::current()->getButtonTask())) return {};
+  const bool mayClaim = playerData<QuestManager>()->IsHaveFinishQuest();
+  if (step > first + 1 || (step > first && !mayClaim)) return {};
   return GuidePlace{first, offerMainButtons};
 }
 
