@@ -4,6 +4,7 @@
 
 #include "GameClass/LocalDataModule/AllianceData/LocalAllianceData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/Rules/Days.h"
 #include "server/Feature.h"
 
 namespace server {
@@ -211,7 +212,7 @@ std::string allianceName(const World& world, const Player& player) {
 }
 
 bool hasWelfare(const Player& player, time_t now) {
-  return player.membership.welfare != 0 && AllianceRules::nextDay(player.membership.welfare) > now;
+  return player.membership.welfare != 0 && nextDay(player.membership.welfare) > now;
 }
 
 bool areAllies(const World& world, int player, int other) {

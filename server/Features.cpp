@@ -1,5 +1,4 @@
 #include "server/AllianceOperations.h"
-#include "server/Arrival.h"
 #include "server/Feature.h"
 #include "server/Friends.h"
 #include "server/Lord.h"
@@ -23,7 +22,7 @@ const std::vector<const Feature*>& features() {
       &kAllianceOperations,
       &kAlliances,
       &kArmy,
-      &kArrival,
+      &kAwards,
       &kBag,
       &kCaravan,
       &kChat,

@@ -7,6 +7,7 @@
 #include "server/Accounts.h"
 #include "server/Alliances.h"
 #include "server/Army.h"
+#include "server/Awards.h"
 #include "server/Bag.h"
 #include "server/Battles.h"
 #include "server/Caravan.h"
@@ -64,6 +65,7 @@ struct Player {
   Vip vip;
   Caravan caravan;
   Smith smith;
+  Awards awards;
 
   int tutorialStep = 0;
   int diamondsBought = 0;

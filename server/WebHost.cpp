@@ -100,7 +100,7 @@ void WebHost::addPages() {
   text("checkVersion.php", [this] { return game_.use([](World& world) { return world.web.checkVersion; }); });
   text("show.php", [this] { return game_.use([](World& world) { return world.web.ads; }); });
   text("checkResourceVersion.php", [this] { return resourceVersion(); });
-  text("GetAnnouncement.php", [] { return "{}"; });
+  text("GetAnnouncement.php", [this] { return announcements(); });
   pages_[hidden("vrelphp/server_list.php")] = [this](const Request& request, Response& response) {
     response.set_content(serverList(request.local_addr), "text/plain; charset=utf-8");
   };
@@ -125,6 +125,15 @@ std::string WebHost::serverList(const std::string& address) const {
                          {"Status", server.status},
                          {"IsNew", int(server.isNew)}});
     return servers.dump();
+  });
+}
+
+std::string WebHost::announcements() const {
+  return game_.use([](World& world) {
+    nlohmann::json page = nlohmann::json::object();
+    for (const auto& [title, text, start, end] : world.web.announcements)
+      page["a" + std::to_string(page.size())] = {{"t", title}, {"c", text}, {"s", start}, {"e", end}};
+    return page.dump();
   });
 }
 

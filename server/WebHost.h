@@ -40,6 +40,7 @@ class WebHost {
   /// With the address at which the client has reached this host: it may listen at all of the machine's.
   std::string serverList(const std::string& address) const;
   /// The last of the packages without a gap.
+  std::string announcements() const;
   std::string resourceVersion() const;
 
   GameServer& game_;

@@ -21,12 +21,19 @@ struct ListedServer {
   bool isNew = false;  ///< recommended
 };
 
+/// Of an event; see docs/protocol.md.
+struct Announcement {
+  std::string title, text;
+  std::string start = "0000-00-00 00:00:00", end = start;  ///< no time limit
+};
+
 /// What the web host answers; see docs/protocol.md.
 struct WebAnswers {
   std::string checkVersion = "0";
   std::string ads = "0_0";
   /// The first one is this server, all others lead to it too.
   std::vector<ListedServer> servers;
+  std::vector<Announcement> announcements;
 
   bool isInMaintenance() const { return !servers.empty() && servers[0].status == ListedServer::Maintenance; }
 };
@@ -78,6 +85,7 @@ class World {
   Player newPlayer;
   ById<Alliance> alliances;
   std::vector<Offer> offers;
+  ById<int> dailyPrizes;  ///< of the draw, with their counts; there is none without them
   Sentences sentences;
   WebAnswers web;
   time_t skipped = 0;

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <limits>
+#include <utility>
 
 #include "SingleInstance.h"
 #include "engine/base/Object.h"
@@ -28,6 +29,8 @@ class CGameManageModule : public eng::Object {
   /// Changes to a `SceneType`. A new player gets the role creation instead of the city.
   void GotoScene(int scene);
   int getCurrentScene() const { return currentScene_; }
+  /// True once, for the first city since the game's start.
+  bool isFirstCity() { return std::exchange(firstCity_, false); }
   /// Made on first use; it stays for the life of the game.
   LoginControl* GetLoginControl();
 
@@ -59,6 +62,7 @@ class CGameManageModule : public eng::Object {
   bool isLeftAlone() const;
 
   int currentScene_ = -1;
+  bool firstCity_ = true;
   static constexpr int64_t kStopped = std::numeric_limits<int64_t>::max();
   int64_t ticked_ = kStopped;  ///< up to here, in `gameSeconds`
   eng::Ref<LoginControl> loginControl_;

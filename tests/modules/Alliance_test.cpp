@@ -1,5 +1,6 @@
 #include "GameClass/CGamePlayer.h"
 #include "GameClass/DefineModule/TDataType.h"
+#include "GameClass/Rules/Days.h"
 #include "GameClass/SubModule/AllianceModule/AllianceDraw.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameModules.h"
@@ -134,7 +135,7 @@ TEST_F(OwnAlliance, GoldAndPointsAreBookedOnce) {
 TEST_F(OwnAlliance, WelfareBelongsToItsDay) {
   answer(kGroup, 26, u8(1), kSelf, kAlliance, 100, u32(AMemberState::kCollected));
   const time_t now = CGamePlayer::SharedIntance()->GetRemoteTime().time();
-  skipGameSeconds(int(AllianceRules::nextDay(now) - now));
+  skipGameSeconds(int(nextDay(now) - now));
   AMemberState state;
   EXPECT_EQ(data()->GetAMState(state), 1);
   // The first answer of the day may still be yesterday's.

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "GameClass/Rules/Days.h"
 #include "ServerTest.h"
 
 using namespace server;
@@ -214,7 +215,7 @@ TEST_F(AllianceTest, WhatAMemberGivesBuysDrawsAndTheDaysWelfare) {
   EXPECT_EQ(draw(), 0);
   EXPECT_NE(draw(), 0) << "15 points are too few";
   EXPECT_EQ(state().first, 15);
-  skip(int(AllianceRules::nextDay(world([](World& world) { return world.now(); })) -
+  skip(int(nextDay(world([](World& world) { return world.now(); })) -
            world([](World& world) { return world.now(); })));
   EXPECT_EQ(state(), std::pair(15, 0));
   EXPECT_EQ(takeWelfare(), 0);

@@ -1,6 +1,7 @@
 #include "GameClass/CGamePlayer.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
+#include "GameClass/Rules/Days.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
@@ -261,7 +262,7 @@ TEST_P(AllianceTour, AMemberGivesDrawsAndCollectsOnceADay) {
   openTab("联盟福利");
   see("离下次领取:");
   const time_t now = CGamePlayer::SharedIntance()->GetRemoteTime().time();
-  skip(int(AllianceRules::nextDay(now) - now) + 2);
+  skip(int(nextDay(now) - now) + 2);
   EXPECT_TRUE(waitFor([this] { return !showing("离下次领取:"); }, 20));
   tap(showing("领取"));
   see(points() < 10 ? "当前联盟贡献不足" : "成功领取联盟福利!");

@@ -4,6 +4,8 @@
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/IndicatorManager.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
+#include "GameLayer/LayerModule/CampaignLayer/CampaignAndWelfareLayer.h"
+#include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
 #include "GameLayer/LayerModule/LoginLayer/CreateRoleLayer.h"
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
@@ -22,6 +24,7 @@ void GameTour::SetUp() {
   server_ = std::make_unique<ServerProgram>(std::vector<std::string>{"--web", webFolder()});
   if (!inhabited_) order("world", R"({"players": null, "alliances": null})");
   if (!newcomer_) order("world", R"({"newPlayer": {"tutorialStep": 56}})");
+  if (!welcomed_) order("world", R"({"dailyPrizes": null})");
 
   // The game finds the configuration in its writable folder first.
   std::string config;
@@ -46,6 +49,9 @@ void GameTour::enterCity() {
   ASSERT_TRUE(waitFor([this] { return any<CreateRoleLayer>() || any<ObliqueMap>(); }, 30));
   if (any<CreateRoleLayer>()) createRole("Player" + std::to_string(++lastName_));
   ASSERT_TRUE(any<ObliqueMap>(30));
+  const bool opens = !std::exchange(hasSeenCity_, true) && !GuideRegister::sharedInstance()->isLeading();
+  if (!opens || welcomed_) return;
+  if (Node* announcements = any<CampaignAndWelfareLayer>(5)) announcements->removeFromParent();
 }
 
 void GameTour::createRole(const std::string& name) {
@@ -61,6 +67,7 @@ void GameTour::waitUntilFree() {
 void GameTour::restart() {
   Tour::TearDown();
   game_ = nullptr;
+  hasSeenCity_ = false;
   game_ = std::make_unique<GameApplication>(resourceFolder());
   Tour::SetUp();
 }

@@ -36,9 +36,12 @@ class GameTour : public Tour {
   bool inhabited_ = false;
   /// The same: the tutorial leads new players. The others are past it, and no window opens by itself.
   bool newcomer_ = false;
+  /// The same: the windows that open by themselves after a login, the announcements and the draw, stay open.
+  bool welcomed_ = false;
 
  private:
   int lastName_ = 0;
+  bool hasSeenCity_ = false;  ///< since the game's start
   std::unique_ptr<ServerProgram> server_;
   std::unique_ptr<GameApplication> game_;
 };

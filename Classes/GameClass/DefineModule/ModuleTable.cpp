@@ -4,12 +4,15 @@
 #include "GameClass/SubModule/AccountBindModule/AccountBindData.h"
 #include "GameClass/SubModule/AccountBindModule/AccountBindNet.h"
 #include "GameClass/SubModule/AccountBindModule/AccountBind_Control.h"
+#include "GameClass/SubModule/AwardModule/AwardData.h"
+#include "GameClass/SubModule/AwardModule/AwardNet.h"
 #include "GameClass/SubModule/BuildingDataModule/BuildSceneControl.h"
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/BuildingDataModule/PropertyTimerData.h"
 #include "GameClass/SubModule/BusinessModule/BusinessData.h"
 #include "GameClass/SubModule/BusinessModule/BusinessNetModule.h"
+#include "GameClass/SubModule/CampaignModule/CampaignControl.h"
 #include "GameClass/SubModule/ChallengeModule/ChallengeDataModule.h"
 #include "GameClass/SubModule/ChallengeModule/ChallengeNetModule.h"
 #include "GameClass/SubModule/ChatModule/PlayerChatControl.h"
@@ -56,6 +59,7 @@ void addControls(BaseManagerFactory& registry) {
   registry.addManager(new PlayerChatControl);
   registry.addManager(new StorageControl);
   registry.addManager(new RankControl);
+  registry.addManager(new CampaignControl);
   registry.addManager(new AccountBind_Control);
   registry.addManager(new MoreMoneyControl);
   registry.addManager(new GuideModule);
@@ -79,6 +83,7 @@ void addDataModules(BaseManagerFactory& registry) {
   registry.addManager(new BusinessData);
   registry.addManager(new PlayerChatDataManager);
   registry.addManager(new StorageDataManage);
+  registry.addManager(new AwardData);
   registry.addManager(new AccountBindData);
   registry.addManager(new MoreMoneyDataManage);
   registry.addManager(new VIPManager);
@@ -97,6 +102,7 @@ void addNetModules(BaseManagerFactory& registry) {
   registry.addManager(new BarbackNetModule);
   registry.addManager(new BusinessNetModule);
   registry.addManager(new PlayerChatNetModule);
+  registry.addManager(new AwardNet);
   registry.addManager(new AccountBindNet);
   registry.addManager(new StorageNetModule);
   registry.addManager(new MoremoneyNetManage);

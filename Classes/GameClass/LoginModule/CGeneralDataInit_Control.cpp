@@ -13,6 +13,7 @@
 #include "GameClass/LoginModule/LoginControl.h"
 #include "GameClass/LoginModule/MainCityData.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
+#include "GameClass/SubModule/AwardModule/AwardNet.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/BusinessModule/BusinessData.h"
 #include "GameClass/SubModule/FriendModule/FriendInfoDataManage.h"
@@ -46,6 +47,8 @@ constexpr void (*kAfterLoad[])() = {
     [] { playerData<QuestManager>()->InitQuestData(); },
     [] { netModule<VIPNetModule>()->GetVIPInfo(); },
     [] { playerData<FriendInfoDataManage>()->InitFriendList(); },
+    [] { netModule<AwardNet>()->CTS_RequestContinueLoginDays(); },
+    [] { netModule<AwardNet>()->CTS_RequestAwardInfo(); },
 };
 
 void setNumbers(BaseDataProperty* data, const MainCityData::Numbers& numbers) {

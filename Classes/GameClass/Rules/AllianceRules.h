@@ -2,8 +2,6 @@
 
 #include <cstddef>
 
-#include "GameDate.h"
-
 /// Who may do what in an alliance, for the game and the server alike.
 namespace AllianceRules {
 
@@ -40,14 +38,6 @@ constexpr bool mayExpel(Position own, Position other) {
 /// To hand the alliance over, and to appoint, demote or expel.
 constexpr bool mayOperate(Position own, Position other) {
   return mayExpel(own, other) || (own == President && other == Manager);
-}
-
-/// The day's welfare can be taken again from then on.
-inline time_t nextDay(time_t time) {
-  GameDate date(time);
-  date.hour(24);
-  date.min(0);
-  return date.sec(0);
 }
 
 }  // namespace AllianceRules

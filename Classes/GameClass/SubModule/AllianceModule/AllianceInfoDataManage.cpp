@@ -8,6 +8,7 @@
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/AllianceData/LocalAllianceData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/Rules/Days.h"
 #include "GameClass/SubModule/AllianceModule/AllianceNetManage.h"
 #include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
 #include "GameFunction.h"
@@ -449,7 +450,7 @@ void AllianceInfoDataManage::SSendAMemberStateBack(bool ok, unsigned alliance, c
   if (!ok || !data_.own.is(alliance)) return;
   // An answer that crosses midnight may still be yesterday's.
   constexpr int kMinute = 60, kDay = 24 * 3600, kLater = 5;
-  stateEnds_ = AllianceRules::nextDay(now());
+  stateEnds_ = nextDay(now());
   if (state.daily == AMemberState::kCollected && stateEnds_ - now() > kDay - kMinute)
     stateEnds_ = now() + kLater;
   take(data_.state, state, AllianceOwnState);
@@ -535,7 +536,7 @@ void AllianceInfoDataManage::hasTakenWelfare() {
   playWAV("Sound/obtain_gold.wav");
   const ALevelDataStr level = ownLevel();
   data_.state.value.daily = AMemberState::kCollected;
-  stateEnds_ = AllianceRules::nextDay(now());
+  stateEnds_ = nextDay(now());
   payPoints(level.welfareContribution);
   ledger()->Obtain(Property::Gold, level.welfareGold);
   ledger()->Obtain(level.welfareGoods);

@@ -3,6 +3,7 @@
 #include "GameClass/CGamePlayer.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/Rules/Days.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
@@ -76,7 +77,7 @@ void AllianceWelfareLayer::show() {
   caption_->setVisible(collected);
   time_->setVisible(collected);
   const time_t now = CGamePlayer::SharedIntance()->GetRemoteTime().time();
-  time_->setString(ConvertSecondToTime(AllianceRules::nextDay(now) - now));
+  time_->setString(ConvertSecondToTime(nextDay(now) - now));
   points_->setString(LocalizedFormat("当前贡献/领取联盟福利所需贡献:%d/%d", "",
                                      {state_.points, level_.welfareContribution}));
 }

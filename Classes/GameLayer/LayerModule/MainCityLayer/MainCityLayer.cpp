@@ -2,15 +2,19 @@
 
 #include "CSoundSystem.h"
 #include "GameAds.h"
+#include "GameClass/CGameManageModule.h"
 #include "GameClass/DefineModule/BuildingType.h"
+#include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LocalDataModule/BuildData/LocalBuildData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/Rules/CityRules.h"
+#include "GameClass/SubModule/AwardModule/AwardData.h"
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
+#include "GameClass/SubModule/CampaignModule/CampaignControl.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/MailModule/PlayerMailData.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
@@ -23,6 +27,7 @@
 #include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/GeneralLayer/NumberBadge.h"
 #include "GameLayer/GeneralLayer/PopupActiveAreaView.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
@@ -140,9 +145,10 @@ void MainCityLayer::onNodeLoaded(Node*, SceneReader*) {
   addBuffs();
   addOfferWall();
   addChild(TotalChatLayer::create(), 10);
-  static bool isFirst = true;
-  if (std::exchange(isFirst, false))
+  if (CGameManageModule::SharedIntance()->isFirstCity()) {
+    controlModule<CampaignControl>()->RequestCampaignList();
     CSoundSystem::SharedIntance()->PlayBgMusic("Sound/Tribute_to_Lunor.mp3", true);
+  }
   addGuideNodes();
 }
 
@@ -211,6 +217,7 @@ void MainCityLayer::onEnter() {
   schedule(call(this, &MainCityLayer::refreshGloryAndActionNode), 1);
   follow(this, [] { GuideRegister::sharedInstance()->leadOn(); });
   follow(this, [this] { showBadge(kTasks, {2, 30}, playerData<QuestManager>()->getHaveFinishQuestNo()); });
+  follow(this, [this] { showBadge(kEvents, {30, 30}, playerData<AwardData>()->getAwardNum()); });
 }
 
 void MainCityLayer::onExit() {
@@ -391,22 +398,8 @@ Node* MainCityLayer::getButtonTask() const {
   return getChildByTag(kTasks);
 }
 
-/// A number on a button; none for 0.
 void MainCityLayer::showBadge(int buttonTag, Vec2 place, int count) {
-  constexpr int kBadge = 1;
-  Node* button = getChildByTag(buttonTag);
-  Node* badge = button->getChildByTag(kBadge);
-  if (!badge) {
-    badge = parts::sprite(button, "tip_num_bg.png", place);
-    badge->setTag(kBadge);
-    const Size size = badge->getContentSize();
-    parts::title(badge, "", "font_number.fnt", {size.width / 2, size.height / 2 - 0.8f})->setTag(kBadge);
-    badge->getChildByTag(kBadge)->setScale(0.7f);
-  }
-  badge->setVisible(count > 0);
-  auto* label = badge->getChildByTag<BitmapLabel>(kBadge);
-  label->setString(std::to_string(count));
-  if (count > 99) label->setScale(0.6f);
+  ShowBadge(getChildByTag(buttonTag), place, count);
 }
 
 void MainCityLayer::refreshMailQuantity(Object* count) {

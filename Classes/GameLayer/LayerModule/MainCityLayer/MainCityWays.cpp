@@ -6,6 +6,7 @@
 #include "GameLayer/CSceneManage.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceLayer.h"
 #include "GameLayer/LayerModule/BagLayer/BagLayer.h"
+#include "GameLayer/LayerModule/CampaignLayer/CampaignAndWelfareLayer.h"
 #include "GameLayer/LayerModule/CreateBuildLayer/CreateBuildLayer.h"
 #include "GameLayer/LayerModule/EmailLayer/EmailLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
@@ -25,7 +26,7 @@ static void openWorldMap() {
 
 Way wayOf(int buttonTag) {
   static const std::map<int, Way> ways = {
-      {0, nullptr},  // events and welfare
+      {0, CampaignAndWelfareLayer::open},
       {1, [] { RoleLayer::createFromSceneFile()->open(); }},
       {2, [] { RankLayer::create()->open(); }},
       {3, [] { EmailLayer::create()->open(); }},

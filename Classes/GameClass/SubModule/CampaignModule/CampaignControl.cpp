@@ -1,0 +1,35 @@
+#include "GameClass/SubModule/CampaignModule/CampaignControl.h"
+
+#include "GameConfig.h"
+#include "GameFunction.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "GameLayer/LayerModule/CampaignLayer/CampaignAndWelfareLayer.h"
+#include "engine/base/Json.h"
+#include "engine/base/Log.h"
+
+using namespace eng;
+
+void CampaignControl::RequestCampaignList() {
+  httpGet(GameConfig::shared().url("vrelphp/GetAnnouncement.php", WEB_HOSTNAME),
+          call(this, &CampaignControl::RequestCampaignListDidFinish));
+}
+
+void CampaignControl::RequestCampaignListDidFinish(const HttpReply& reply) {
+  if (!reply.succeeded) return AlertTell(LocalizedString("获取公告失败", "失败提示"));
+  RequestCampaignListSuccess(reply.body);
+  CampaignAndWelfareLayer::openByItself();
+}
+
+void CampaignControl::RequestCampaignListSuccess(const std::string& body) {
+  if (body.find("Found") != std::string::npos) return;  // an error page
+  const auto campaigns = Json::parse(body);
+  if (!campaigns) return;
+  for (const Json& it : *campaigns) {
+    if (it.isObject()) {
+      campaigns_[it.name()] = {it["t"].text(), it["c"].text(), it["s"].text(), it["e"].text()};
+    } else {
+      log("campaign list format error");
+    }
+  }
+}
