@@ -156,6 +156,8 @@ void FastShop::scrollViewDidScroll(ScrollView* view) {
 }
 
 bool FastShop::onTouchBegan(Touch* touch, TouchEvent*) {
-  if (!isTouchableAt(touch->getLocation())) removeFromParent();
+  // While it still pops up, the second of two quick taps mustn't close it.
+  const bool isOpen = getScaleX() == 1;
+  if (isOpen && !isTouchableAt(touch->getLocation())) removeFromParent();
   return true;
 }
