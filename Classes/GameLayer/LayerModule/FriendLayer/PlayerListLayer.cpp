@@ -29,7 +29,11 @@ bool PlayerListLayer::init(PLAYER_LIST_TYPE type, const Grid& grid) {
 
 PlayerListLayer::Shown PlayerListLayer::read() {
   auto* friends = playerData<FriendInfoDataManage>();
-  if (type_ == Neighbours) players_ = friends->GetNeighborList();
+  if (type_ == Neighbours) {
+    const bool hadSome = !players_.empty();
+    players_ = friends->GetNeighborList();
+    if (hadSome && players_.empty()) friends->InitNeighborsData();  // a new friend has cleared them
+  }
   if (type_ == Friends) {
     players_.clear();
     for (const friendsort& entry : friends->GetFriendList(0, friends->GetFriendSize()))
