@@ -13,7 +13,7 @@ struct Vip {
   int points = 0;
   time_t nextDay = 0;      ///< when points come or go again; 0 when they don't
   bool isRunning = false;  ///< the player hasn't heard yet that it is over
-  std::set<int> gifts;     ///< that were taken, each once for ever
+  std::set<int> gifts = {};  ///< that were taken, each once for ever
 
   bool isActive(time_t now) const { return now < end; }
 };

@@ -27,7 +27,7 @@ TEST_F(GameModules, ARefusedPurchaseTellsTheFirstReason) {
       box->setText(typed);
       BuyTyped(kCard, box, terms);
       EXPECT_EQ(find<CustomAlertLayer>([](auto*) { return true; }) != nullptr, reason != nullptr) << typed;
-      if (reason) EXPECT_TRUE(shows(reason)) << typed << " " << reason;
+      EXPECT_TRUE(!reason || shows(reason)) << typed;
       CustomAlertLayer::GetsharedInstance()->closeButtonCallBack();
     }
   }

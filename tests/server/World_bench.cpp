@@ -9,15 +9,24 @@
 
 using namespace server;
 
+/// The world of a new server, with all tables.
+struct Beginning {
+  Beginning() {
+    loadTables();
+    std::string text;
+    eng::files::read(buildFolder() + "server/world/start.json", text);
+    world = World::read(text);
+  }
+  const WritableFolder folder;
+  const PackedResources resources;
+  World world;
+};
+
 /// The world's clock jumps a month ahead. Each player has an army on its way to a monster and a building at
 /// work; afterwards all are brought up to date.
 static void skippingAMonth(benchmark::State& state) {
-  const WritableFolder folder;
-  const PackedResources resources;
-  loadTables();
-  std::string text;
-  eng::files::read(buildFolder() + "server/world/start.json", text);
-  World start = World::read(text);
+  Beginning beginning;
+  World& start = beginning.world;
   populate(start);
   start.newPlayer.marches.out = {
       {.target = 14001, .begin = start.now(), .seconds = 60, .troops = {{5101, 100}}}};
@@ -42,12 +51,8 @@ BENCHMARK(skippingAMonth)->Unit(benchmark::kMillisecond);
 
 /// A board among all players that the server takes, reckoned anew.
 static void rankingPlayers(benchmark::State& state) {
-  const WritableFolder folder;
-  const PackedResources resources;
-  loadTables();
-  std::string text;
-  eng::files::read(buildFolder() + "server/world/start.json", text);
-  World world = World::read(text);
+  Beginning beginning;
+  World& world = beginning.world;
   for (int i = 0; world.players.size() < World::kMostPlayers; ++i) {
     Player* player = world.addPlayer(Account());
     player->name = "Player" + std::to_string(i);
@@ -61,12 +66,8 @@ BENCHMARK(rankingPlayers)->Arg(0)->Arg(3)->Arg(5)->Unit(benchmark::kMillisecond)
 
 /// What each command costs for the quests that it may have finished: with ten open ones, and with none.
 static void judgingQuests(benchmark::State& state) {
-  const WritableFolder folder;
-  const PackedResources resources;
-  loadTables();
-  std::string text;
-  eng::files::read(buildFolder() + "server/world/start.json", text);
-  World world = World::read(text);
+  Beginning beginning;
+  World& world = beginning.world;
   const int id = world.addPlayer(Account())->id;
   for (int quest = 1001; quest < 1030 && !state.range(0); ++quest)
     world.player(id)->quests.claimed.insert(quest);

@@ -154,7 +154,7 @@ TEST_P(AllianceLook, ThePresidentsWindow) {
 
   openTab("联盟信息");
   tap(see("审核"));
-  run(0.6f);
+  see("黑骑士");
   waitUntilFree();
   picture("alliance_applications");
   tap(named("1000096"));

@@ -287,6 +287,7 @@ TEST_P(ExpeditionTour, ALostAnswerSendsTheArmyOnceOrNotAtAll) {
 
 TEST_P(ExpeditionTour, EachRefusalHasItsTurn) {
   order("world", kWorld);
+  order("world", R"({"newPlayer": {"goods": {"20102": 1}}})");
   enterCity();
   const auto refuse = [this](const std::string& text) {
     tap(showing("出征"));

@@ -80,6 +80,8 @@ TEST_P(FirstHour, TheWarehouseStandsThenTheQueueIsExtended) {
   enterCity();
   run(1);
   picture("hour_back_at_the_site");
+  drag(ObliqueMap::current(), {60, 70});  // away from the chat
+  run(1);
   EXPECT_EQ(building(BuildingType::Warehouse)->info.image, 0);
   tapBuilding(BuildingType::Warehouse);
   picture("hour_site_menu");

@@ -244,6 +244,7 @@ TEST_P(FriendsTour, TheStripOfFriendsSlidesInAndOut) {
   scene->addChild(strip, 10);
   strip->appear();
   run(0.5f);
+  waitUntilFree();
   picture("friend_strip");
   tap(any<SinglePlayerLayer>(5));
   EXPECT_EQ(chosen, 1000005);

@@ -102,6 +102,7 @@ TEST_P(SupportTour, TwoAlliesDefendTheCityAndOneIsSentHome) {
   tap(see("盟军"));
   see("晨星", 5);
   see("2/4");
+  waitUntilFree();
   picture("allies");
   tap(beside(see("晨星"), "详情"));
   run(0.5f);

@@ -13,11 +13,11 @@ struct CMail {
 
   int id = 0;  ///< newer mails have higher ones
   int senderId = 0;
-  std::string title, content;
+  std::string title = {}, content = {};
   MailType type = PlayerMail;
   int messageType = 0;  ///< of a message
   bool read = false;
-  std::string extraText;  ///< when it was sent
+  std::string extraText = {};  ///< when it was sent
   int attachmentId = 0, attachmentCount = 0;
   bool claimed = false;
   /// What a message about a battle or a scout tells besides its text.

@@ -20,8 +20,8 @@ class PlayerMailData : public BaseManager {
   int GetNewMailSize() const { return newMailSize_; }
 
   struct Mailbox {
-    int total = -1;            ///< of the server; −1 until it has told
-    std::vector<CMail> mails;  ///< those that are here, the newest first
+    int total = -1;                 ///< of the server; −1 until it has told
+    std::vector<CMail> mails = {};  ///< those that are here, the newest first
     bool operator==(const Mailbox&) const = default;
   };
   const Mailbox& GetMailbox(MailType type) const { return boxes_[type].box; }

@@ -6,9 +6,9 @@
 struct PlayerInfo {
   int playerId = 0;
   int camp = 0;  ///< from 1
-  std::string nickname;
+  std::string nickname = {};
   int iconId = 0;
-  std::string allianceName;  ///< empty without an alliance
+  std::string allianceName = {};  ///< empty without an alliance
   int lordLevel = 0;
   int secondaryKey = 0;      ///< orders players of the same level
   int cellX = 0, cellY = 0;  ///< −1 without a place on the world map
@@ -20,5 +20,5 @@ struct PlayerInfo {
   int castleValue = 0;
   int vipPoints = 0;
   int vipFlag = 0;
-  std::string socialId;
+  std::string socialId = {};
 };

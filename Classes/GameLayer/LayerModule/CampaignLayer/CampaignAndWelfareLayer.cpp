@@ -13,12 +13,10 @@
 #include "GameLayer/LayerModule/CampaignLayer/WelFareLayer.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
 #include "GameLayer/LayerModule/MainCityLayer/MainCityLayer.h"
-#include "GameLayer/LayerModule/MainCityLayer/MainCityWays.h"
+#include "GameLayer/LayerModule/ShopLayer/ShopLayer.h"
 #include "engine/scene/Director.h"
 
 using namespace eng;
-
-static constexpr int kDiamonds = 6;  // the button of the main screen
 
 void CampaignAndWelfareLayer::open() {
   create()->WindowLayer::open(10, kTag);
@@ -36,7 +34,6 @@ bool CampaignAndWelfareLayer::init() {
   for (const Button button : {Events, Welfare, Recharge, Draw})
     buttons_[button] = parts::button(getMenu(), "btn_green", {40 + 60 * float(button), 305},
                                      call(this, [this, button] { btnClick(button); }), titles[button]);
-  buttons_[Recharge]->setEnabled(wayOf(kDiamonds));
   follow(this, &CampaignAndWelfareLayer::refreshButtons);
   switchToLayerByBtnTag(Events);
   GuideRegister::sharedInstance()->offer(53, buttons_[Welfare]);
@@ -55,7 +52,7 @@ void CampaignAndWelfareLayer::btnClick(Button button) {
   clearTips();
   if (button == Events || button == Welfare) return switchToLayerByBtnTag(button);
   removeFromParent();
-  button == Draw ? EverydayAwardLayer::open() : wayOf(kDiamonds)();
+  button == Draw ? EverydayAwardLayer::open() : ShopLayer::openDiamonds();
 }
 
 void CampaignAndWelfareLayer::switchToLayerByBtnTag(Button button) {

@@ -37,7 +37,7 @@ ChatPiece parseToken(std::string_view inside, bool isPlayer) {
 /// How many of the characters have room.
 size_t countFitting(std::u32string_view text, float room) {
   const auto fits = [&](size_t count) {
-    return measureText(encodeUtf8(text.substr(0, count)), {.size = kFontSize}).width <= room;
+    return measureText(encodeUtf8(text.substr(0, count)), {.size = kFontSize, .box = {}}).width <= room;
   };
   size_t fitting = 0, tooMany = text.size() + 1;
   while (tooMany - fitting > 1) {

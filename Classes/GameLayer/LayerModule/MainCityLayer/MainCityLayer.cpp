@@ -140,7 +140,6 @@ void MainCityLayer::onNodeLoaded(Node*, SceneReader*) {
   expeditionPlace_ = bottomMenu_->getChildByTag(kExpedition)->getPosition();
   worldPlace_ = bottomMenu_->getChildByTag(kWorld)->getPosition();
 
-  disableMissingWays();
   addStorageTips();
   addBuffs();
   addOfferWall();
@@ -150,19 +149,6 @@ void MainCityLayer::onNodeLoaded(Node*, SceneReader*) {
     CSoundSystem::SharedIntance()->PlayBgMusic("Sound/Tribute_to_Lunor.mp3", true);
   }
   addGuideNodes();
-}
-
-/// Their windows are still to come.
-void MainCityLayer::disableMissingWays() {
-  for (const Node* parent : {static_cast<Node*>(this), static_cast<Node*>(bottomMenu_)}) {
-    for (Node* child : parent->getChildren()) {
-      if (child->getTag() < 0 || child->getTag() >= kBottomBar || wayOf(child->getTag())) continue;
-      if (auto* button = dynamic_cast<ControlButton*>(child)) button->setEnabled(false);
-      if (auto* item = dynamic_cast<MenuItem*>(child)) item->setEnabled(false);
-      child->setOpacity(130);
-      for (Node* picture : child->getChildren()) picture->setOpacity(130);
-    }
-  }
 }
 
 void MainCityLayer::addStorageTips() {

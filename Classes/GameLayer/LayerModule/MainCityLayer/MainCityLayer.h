@@ -47,7 +47,6 @@ class MainCityLayer : public eng::Layer,
   void upgradeCity();
   void buyMobility();
 
-  void disableMissingWays();
   void addStorageTips();
   void addBuffs();
   void addOfferWall();

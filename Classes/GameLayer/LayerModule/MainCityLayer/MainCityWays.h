@@ -1,6 +1,5 @@
 #pragma once
 
-/// What a button of the main screen opens, by its tag. Null while that is still to come: the button is
-/// disabled.
+/// What a button of the main screen opens, by its tag; null for any other.
 using Way = void (*)();
 Way wayOf(int buttonTag);

@@ -17,7 +17,7 @@ class CollectionListLayer : public WindowLayer {
  private:
   struct Entry {
     int player = 0;
-    std::string name, place;
+    std::string name = {}, place = {};
     bool operator==(const Entry&) const = default;
   };
 
