@@ -12,7 +12,7 @@ struct Player;
 /// A letter, or a message of the system with raw fields that the game makes readable.
 struct Mail {
   int id = 0, type = 0, sender = 0;  ///< a letter has the type 0
-  std::string title, text;
+  std::string title = {}, text = {};
   int gift = 0, count = 0;  ///< what is attached
   time_t sent = 0;
   bool read = false, claimed = false;

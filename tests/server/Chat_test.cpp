@@ -94,7 +94,9 @@ TEST_F(ChatTest, AFloodEndsNobodysConnection) {
       ann.tell(0x1012, 20, List<i32, i32>());
       ann.next();
     }
-    if (i == 0) EXPECT_EQ(line(bo), from(ann, ChatWorld, text));
+    if (i == 0) {
+      EXPECT_EQ(line(bo), from(ann, ChatWorld, text));
+    }
   }
   EXPECT_EQ(line(reader), from(ann, ChatWorld, text));
   world([](World& world) { EXPECT_EQ(world.players.size(), 3u); });

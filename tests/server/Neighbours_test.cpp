@@ -76,7 +76,9 @@ TEST_F(MapTest, EachPlayerIsInHisBlock) {
     for (int row = 0; row < 30; ++row) {
       CommandMessage answer = ask(ann, 0x1011, 7, i16(column), i16(row));
       const int count = answer.ReadInt();
-      if (count == 0) EXPECT_EQ(readCell(answer), Cell(column, row));
+      if (count == 0) {
+        EXPECT_EQ(readCell(answer), Cell(column, row));
+      }
       for (int i = 0; i < count; ++i, ++players) {
         const int id = answer.ReadInt();
         const Cell cell = readCell(answer);
