@@ -16,6 +16,7 @@
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/ShopLayer/Purchase.h"
+#include "engine/action/Action.h"
 
 using namespace eng;
 
@@ -139,6 +140,9 @@ void FastShop::buy() {
 
 void FastShop::use() {
   playWAV("Sound/btn_click.wav");
+  // The second of two quick taps mustn't use one more.
+  useButton_->setEnabled(false);
+  runAction(sequence(delay(0.5f), call(this, [this] { useButton_->setEnabled(true); })));
   if (playerData<StorageDataManage>()->GetGoodCount(chosen_) == 0)
     return AlertTell(LocalizedFormat("背包里<%s>数量不足,请购买!", "UseItemView ---- 未选中物品",
                                      {GetGoodsName(chosen_)}));
