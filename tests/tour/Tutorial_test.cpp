@@ -1,3 +1,4 @@
+#include "GameLayer/LayerModule/BattleReportLayer/BattleReportLayer.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideLayer.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
@@ -19,6 +20,12 @@ class Tutorial : public GameTour {
     return waitFor(
         [] { return isOver() || (GuideLayer::getInstance() && GuideLayer::getInstance()->isVisible()); },
         seconds);
+  }
+  /// A report that opened meanwhile is read first.
+  bool isLedOn() {
+    if (isPointed(20)) return true;
+    if (auto* report = any<BattleReportLayer>()) report->close();
+    return isPointed(20);
   }
   /// One tap, when the text has been shown.
   void follow() {
@@ -49,7 +56,7 @@ TEST_P(TutorialLook, LeadsANewcomerToItsEnd) {
     last = step();
     run(1);
     picture("guide_" + std::to_string(last));
-    if (last == 50) EXPECT_TRUE(mentioning("您胜利了"));
+    EXPECT_TRUE(last != 50 || mentioning("您胜利了"));
     follow();
   }
   std::cout << "The tutorial took " << taps_ << " taps and " << seconds << " seconds.\n";
@@ -58,7 +65,7 @@ TEST_P(TutorialLook, LeadsANewcomerToItsEnd) {
 TEST_P(Tutorial, GoesOnAfterARestartALostConnectionAndWorkThatHasEnded) {
   enterCity();
   for (int met = -1, turn = 0; !isOver() && taps_ < 150;) {
-    ASSERT_TRUE(isPointed(20)) << "left alone at step " << step();
+    ASSERT_TRUE(isLedOn()) << "left alone at step " << step();
     if (step() > met) {
       met = step();
       switch (turn++ % 3) {
@@ -74,7 +81,7 @@ TEST_P(Tutorial, GoesOnAfterARestartALostConnectionAndWorkThatHasEnded) {
           skip(30);
           break;
       }
-      ASSERT_TRUE(isPointed(20)) << "left alone after " << (turn - 1) % 3 << " at step " << met;
+      ASSERT_TRUE(isLedOn()) << "left alone after " << (turn - 1) % 3 << " at step " << met;
     }
     if (!isOver()) follow();
   }

@@ -40,14 +40,14 @@ PlayerListLayer::Shown PlayerListLayer::read() {
       players_.push_back(entry.playerId);
   }
   FetchUnknownPlayers(players_, asked_, nullptr);
-  Shown shown{{}, deletes_};
+  Shown shown{{}, deletes_, players_.empty() && (type_ != Players || isTold_)};
   for (const int player : players_) shown.tiles.push_back(PlayerTile::of(player));
   return shown;
 }
 
 void PlayerListLayer::showPlayers(const Shown& shown) {
   shown_ = shown;
-  none_->setVisible(shown.tiles.empty());
+  none_->setVisible(shown.isNone);
   reload(int(shown.tiles.size()));
 }
 

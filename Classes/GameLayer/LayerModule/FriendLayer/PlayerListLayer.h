@@ -23,7 +23,10 @@ class PlayerListLayer : public PagedLayer {
   bool init(PLAYER_LIST_TYPE type, const Grid& grid);
 
   /// Whom a grid of type `Players` shows.
-  void setPlayerList(std::vector<int> players) { players_ = std::move(players); }
+  void setPlayerList(std::vector<int> players) {
+    players_ = std::move(players);
+    isTold_ = true;
+  }
   /// Receives the player that was tapped.
   void onChoose(eng::Callback<int> handler) { handler_ = std::move(handler); }
   /// A tap asks whether the friend is to be deleted, instead of choosing him.
@@ -33,6 +36,7 @@ class PlayerListLayer : public PagedLayer {
   struct Shown {
     std::vector<PlayerTile> tiles;
     bool deletes = false;
+    bool isNone = false;
     bool operator==(const Shown&) const = default;
   };
   Shown read();
@@ -44,6 +48,7 @@ class PlayerListLayer : public PagedLayer {
   std::vector<int> players_;
   Shown shown_;
   bool deletes_ = false;
+  bool isTold_ = false;  ///< before that, nobody says that there is none
   std::set<int> asked_;
   eng::Callback<int> handler_;
   eng::Ref<eng::Label> none_;
