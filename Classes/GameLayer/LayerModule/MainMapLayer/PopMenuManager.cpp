@@ -63,8 +63,7 @@ void open(int serial) {
   Window::createWithBuilding(serial)->open();
 }
 
-/// A button, the building type that has it (0: all), and what a press does. Without that it is disabled: its
-/// window is still to come.
+/// A button, the building type that has it (0: all), and what a press does.
 struct Entry {
   int tag, type;
   const char *title, *comment, *icon;
@@ -179,16 +178,11 @@ void PopMenuManager::open(int serial) {
     if (!isOffered(entry, *building)) continue;
     MenuItemButton* button = createButton(entry, *building);
     menu_->addChild(button);
-    if (entry.press) {
-      button->setHandler(call(&map_, [this, &entry] {
-        playWAV("Sound/btn_click.wav");
-        if (!entry.keepsMenu) close();
-        entry.press(serial_);
-      }));
-    } else {
-      button->setEnabled(false);
-      button->setOpacity(100);
-    }
+    button->setHandler(call(&map_, [this, &entry] {
+      playWAV("Sound/btn_click.wav");
+      if (!entry.keepsMenu) close();
+      entry.press(serial_);
+    }));
   }
   menu_->alignItemsHorizontally();
   const float middle = Director::shared()->getWinSize().width / 2;
