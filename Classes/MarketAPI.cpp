@@ -8,6 +8,7 @@
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "JavaBridge.h"
 #include "engine/base/Log.h"
+#include "engine/touch/TouchDispatcher.h"
 
 using namespace eng;
 
@@ -56,6 +57,7 @@ void MarketAPI::rechargeMoney(int rechargeID) {
     return;
   }
   CustomIndicator::sharedInstance()->StartRunningForHost();
+  TouchDispatcher::shared()->rest();  // the store may answer before a second tap
   const int server = CGameRecordModule::SharedIntance()->GetGameSetIntValue("LoginServer");
   if (!marketGotoRecharge_JNI(rechargeID, server, GeneralDataManage::sharedInstance()->GetPlayID(),
                               offer->price, 0)) {

@@ -27,6 +27,7 @@ class Touch : public Object {
   friend class TouchDispatcher;
   Touch(int64_t finger, int id, Vec2 location);
   void moveTo(Vec2 location);
+  void growOld() { isRecent_ = false; }
 
   const int64_t finger_;
   const int id_;
@@ -34,6 +35,7 @@ class Touch : public Object {
   const Vec2 start_;
   std::vector<Ref<TouchHandler>> claimers_;  // in the order of delivery
   bool moved_ = false, ended_ = false;
+  bool isRecent_ = true;  // until a moment after its end
 };
 
 /// What the touch handlers of a node get along with the touch.

@@ -5,6 +5,7 @@
 #include <unordered_map>
 #include <utility>
 
+#include "engine/base/Scheduler.h"
 #include "engine/scene/Node.h"
 
 namespace eng {
@@ -94,6 +95,15 @@ struct TouchDispatcher::State {
   bool changed = false;
   std::vector<Ref<Touch>> touches;
   std::vector<Weak<Node>> covers;
+  Ref<Touch> last;
+  bool rests = false;  // at its place
+
+  bool isResting(Vec2 place) const {
+    constexpr float kNear = 25;
+    if (!rests || !last || !last->isRecent_) return false;
+    const Vec2 way = place - last->getLocation();
+    return std::hypot(way.x, way.y) < kNear;
+  }
 
   bool isCovered(const Node* node) const {
     return node && std::ranges::any_of(covers, [node](const Weak<Node>& cover) {
@@ -188,6 +198,14 @@ void TouchDispatcher::cover(Node* node) {
   state_->covers.emplace_back(node);
 }
 
+void TouchDispatcher::rest() {
+  state_->rests = true;
+}
+
+void TouchDispatcher::wake() {
+  state_->rests = false;
+}
+
 void TouchDispatcher::deliver(Touch* touch, TouchEvent::Phase phase) {
   if (phase == TouchEvent::Began) {
     const Handlers handlers = state_->sort();
@@ -218,6 +236,8 @@ void TouchDispatcher::finish(Touch* touch, TouchEvent::Phase phase) {
   const Ref<Touch> alive(touch);
   std::erase(state_->touches, alive);
   touch->ended_ = true;
+  constexpr float kMoment = 0.4f;
+  Scheduler::shared()->schedule(call(touch, &Touch::growOld), 0, 1, kMoment);
   deliver(touch, phase);
 }
 
@@ -235,10 +255,13 @@ Touch* TouchDispatcher::find(int64_t finger) const {
 
 void TouchDispatcher::touchDown(int64_t finger, Vec2 location) {
   touchCancel(finger);  // its end was lost
+  if (state_->isResting(location)) return;
   int id = 0;
   while (std::ranges::any_of(state_->touches, [id](const auto& t) { return t->id_ == id; })) ++id;
   const Ref<Touch> touch(new Touch(finger, id, location));
   state_->touches.push_back(touch);
+  state_->last = touch;
+  wake();
   deliver(touch, TouchEvent::Began);
 }
 
@@ -262,6 +285,7 @@ void TouchDispatcher::touchCancel(int64_t finger) {
 }
 
 void TouchDispatcher::cancelAll() {
+  state_->last = nullptr;  // its place shows something else now
   while (!state_->touches.empty()) finish(state_->touches.front(), TouchEvent::Cancelled);
 }
 

@@ -24,6 +24,11 @@ class TouchDispatcher {
   void setSwallow(Node* node, bool swallow);
   /// While the node is on the scene, nothing that is drawn below it hears new touches, whatever its priority.
   void cover(Node* node);
+  /// The last touch has brought something: for a moment after its end no other one is heard at its place. The
+  /// second of two quick taps isn't meant for what is new there, nor to do the same again.
+  void rest();
+  /// Ends that, for a button that is meant to be tapped quickly.
+  void wake();
 
   /// For use while a touch moves: all that claimed it get "cancelled", also the thief, to whom alone it
   /// belongs from then on.

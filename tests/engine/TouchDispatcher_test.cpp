@@ -106,6 +106,18 @@ TEST_F(TouchTest, ACoverKeepsTouchesFromAllThatIsDrawnBelow) {
   EXPECT_THAT(tapped(), ElementsAre("eager"));
 }
 
+TEST_F(TouchTest, TheSecondOfTwoQuickTapsIsNotHeard) {
+  Hearing* button = Hearing::create("button", 0);
+  scene()->addChild(button);
+  button->then = [](Touch*) { TouchDispatcher::shared()->rest(); };
+  EXPECT_THAT(tapped({100, 100}), ElementsAre("button"));
+  frame(0.3f);
+  EXPECT_THAT(tapped({110, 95}), IsEmpty());
+  EXPECT_THAT(tapped({140, 100}), ElementsAre("button")) << "meant for something else";
+  frame(0.2f);
+  EXPECT_THAT(tapped({100, 100}), ElementsAre("button"));
+}
+
 TEST_F(TouchTest, OnlyClaimersHearTheRestAndAThiefTakesItFromThem) {
   Hearing *button = Hearing::create("button", -3, true, false),
           *pages = Hearing::create("pages", -2, true, false), *row = Hearing::create("row", -1, true, false),

@@ -9,6 +9,7 @@
 #include "GameLayer/GeneralLayer/WindowFrame.h"
 #include "engine/action/Action.h"
 #include "engine/scene/Director.h"
+#include "engine/touch/TouchDispatcher.h"
 
 using namespace eng;
 
@@ -108,10 +109,12 @@ void CustomAlertLayer::showAlertView() {
   box_->stopAllActions();
   box_->setScale(0.1f);
   box_->runAction(sequence(scaleTo(0.2f, 1.1f), scaleTo(0.1f, 1)));
+  TouchDispatcher::shared()->rest();
 }
 
 void CustomAlertLayer::dismissAlertView() {
   if (unanswered_ == 0 || --unanswered_ > 0) return;
+  TouchDispatcher::shared()->rest();
   box_->stopAllActions();
   box_->runAction(sequence(scaleTo(0.2f, 0.1f), call(this, &CustomAlertLayer::closeButtonCallBack)));
 }
@@ -136,9 +139,7 @@ void CustomAlertLayer::answer(AlertHandler handler) {
 }
 
 bool CustomAlertLayer::onTouchBegan(Touch* touch, TouchEvent*) {
-  // While the box still pops up, the second of two quick taps mustn't close it.
-  const bool isOpen = box_->getScaleX() == 1;
   const Rect box(box_->getPosition() - Vec2{kMiddle, kBoxSize.height / 2}, kBoxSize);
-  if (type_ != kAlertTells && isOpen && !box.contains(convertToNodeSpace(touch->getLocation()))) answer({});
+  if (type_ != kAlertTells && !box.contains(convertToNodeSpace(touch->getLocation()))) answer({});
   return true;
 }

@@ -4,6 +4,7 @@
 
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/scene/Director.h"
+#include "engine/touch/TouchDispatcher.h"
 
 using namespace eng;
 
@@ -26,6 +27,7 @@ bool CustomIndicator::start() {
 bool CustomIndicator::SendAndWait(CommandMessage& message) {
   if (!NetCenter::sharedNetCenter()->sendCmd(message, true)) return false;
   start();
+  TouchDispatcher::shared()->rest();  // the answer may come before a second tap
   return true;
 }
 

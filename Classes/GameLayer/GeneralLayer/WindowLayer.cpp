@@ -53,10 +53,12 @@ void WindowLayer::open(int zOrder, int tag) {
   SetPopAnimation(this, 0.3f, true);
   Director::shared()->getRunningScene()->addChild(this, zOrder, tag);
   TouchDispatcher::shared()->cover(this);
+  TouchDispatcher::shared()->rest();
 }
 
 void WindowLayer::close() {
-  setTouchPriority(getTouchPriority() - 5);  // before its own buttons: a second tap does nothing more
+  setTouchPriority(getTouchPriority() - 5);  // before its own buttons: they do nothing more
+  TouchDispatcher::shared()->rest();
   SetExitAcimationAndRemoveNode(this);
 }
 

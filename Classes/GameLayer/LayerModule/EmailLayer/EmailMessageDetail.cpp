@@ -19,6 +19,7 @@
 #include "GameLayer/LayerModule/BattleReportLayer/BattleReportLayer.h"
 #include "GameLayer/LayerModule/EmailLayer/EmailLayer.h"
 #include "GameLayer/LayerModule/EmailLayer/MailParts.h"
+#include "engine/touch/TouchDispatcher.h"
 #include "engine/ui/ScrollView.h"
 
 using namespace eng;
@@ -189,6 +190,7 @@ void EmailMessageDetail::turnTo(int index) {
   auto* mails = playerData<PlayerMailData>();
   if (!mails->GetAllMail(mail_.type, index, 1)) {
     awaited_ = index;
+    TouchDispatcher::shared()->wake();  // one may turn on quickly
   } else if (const CMail* mail = mails->GetMail(mail_.type, index)) {
     open_(mail->id);
   }

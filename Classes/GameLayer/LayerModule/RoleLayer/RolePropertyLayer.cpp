@@ -26,6 +26,7 @@
 #include "GameLayer/LayerModule/ShopLayer/FastShop.h"
 #include "engine/base/NotificationCenter.h"
 #include "engine/scene/ColorLayer.h"
+#include "engine/touch/TouchDispatcher.h"
 
 using namespace eng;
 
@@ -215,6 +216,7 @@ void RolePropertyLayer::addPoint(Node* button) {
   playWAV("Sound/btn_click.wav");
   netModule<LordDataNetModule>()->CTS_AssignProCount(Property::AttackPoints + button->getTag() - kFirstTag,
                                                      1);
+  TouchDispatcher::shared()->wake();  // quick taps give as many points
 }
 
 void RolePropertyLayer::openPointReset() {

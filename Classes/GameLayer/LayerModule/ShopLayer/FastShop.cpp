@@ -16,7 +16,6 @@
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/ShopLayer/Purchase.h"
-#include "engine/action/Action.h"
 
 using namespace eng;
 
@@ -140,9 +139,6 @@ void FastShop::buy() {
 
 void FastShop::use() {
   playWAV("Sound/btn_click.wav");
-  // The second of two quick taps mustn't use one more.
-  useButton_->setEnabled(false);
-  runAction(sequence(delay(0.5f), call(this, [this] { useButton_->setEnabled(true); })));
   if (playerData<StorageDataManage>()->GetGoodCount(chosen_) == 0)
     return AlertTell(LocalizedFormat("背包里<%s>数量不足,请购买!", "UseItemView ---- 未选中物品",
                                      {GetGoodsName(chosen_)}));
@@ -160,8 +156,7 @@ void FastShop::scrollViewDidScroll(ScrollView* view) {
 }
 
 bool FastShop::onTouchBegan(Touch* touch, TouchEvent*) {
-  // While it still pops up, the second of two quick taps mustn't close it.
-  const bool isOpen = getScaleX() == 1;
+  const bool isOpen = getScaleX() == 1;  // before that a touch may mean what will be there
   if (isOpen && !isTouchableAt(touch->getLocation())) removeFromParent();
   return true;
 }

@@ -1,7 +1,6 @@
 #include "GameLayer/LayerModule/ShopLayer/Purchase.h"
 
 #include <algorithm>
-#include <chrono>
 
 #include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
@@ -42,11 +41,5 @@ void BuyTyped(int goods, EditBox* box, const PurchaseTerms& terms) {
   if (playerData<StorageDataManage>()->isStorageWillFull(goods, count)) return tell(terms.bagFull);
   const double held = controlModule<TaskDataProvideModule>()->GetResourceCount(Property::Diamonds);
   if (held < double(count) * GoodsRules::price(goods, Property::Diamonds)) return tell(terms.tooPoor);
-
-  // The window stays open: the second of two quick taps mustn't buy as much again.
-  using Clock = std::chrono::steady_clock;
-  static Clock::time_point last;
-  if (Clock::now() - last < std::chrono::milliseconds(500)) return;
-  last = Clock::now();
   netModule<StorageNetModule>()->CTS_OperateGoods(goods, count, Property::Diamonds);
 }

@@ -57,7 +57,6 @@ void WorldRemoveLayer::btnMovRandomPressed() {
 }
 
 void WorldRemoveLayer::btnCellMovePressed() {
-  if (getScaleX() != 1) return;  // the second of two quick taps on what opened it
   playWAV("Sound/btn_click.wav");
   const auto cell = cells_->getMoveCell();
   if (!cell) return;
