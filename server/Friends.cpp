@@ -54,7 +54,12 @@ void ask(const Call& call, Own, i32 id) {
     call.answer(u8(1));
     return tellList(call.game, player);
   }
-  if (!other->friends.askers.insert(player.id).second) return call.refuse(WasAsked);
+  const bool isNew = other->friends.askers.insert(player.id).second;
+  const auto asks = [&player](const Mail& mail) {
+    return mail.type == kRequestMail && mail.sender == player.id;
+  };
+  // Who has deleted the request can be asked again.
+  if (!isNew && std::ranges::any_of(other->mails, asks)) return call.refuse(WasAsked);
   const std::string asker = std::to_string(player.id);
   fileMail(call.game, *other, {.type = kRequestMail, .sender = player.id, .title = asker, .text = asker});
   call.answer(u8(1));
@@ -63,6 +68,7 @@ void ask(const Call& call, Own, i32 id) {
 void decide(const Call& call, Own, i32 id, u8 accepts) {
   Player& player = call.player();
   Player* asker = call.world.player(id);
+  if (player.friends.players.contains(id)) return call.answer(u8(1), id, accepts);  // they asked each other
   if (!asker || !player.friends.askers.contains(id)) return call.refuse(HasFailed);
   if (accepts && (!hasRoom(player) || !hasRoom(*asker))) return call.refuse(HasNoRoom);
   player.friends.askers.erase(id);

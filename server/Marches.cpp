@@ -92,7 +92,7 @@ void arrive(GameServer& game, Player& player) {
     } else if (march.type == BattleSupport) {
       goOn(game, player, march);
       still.push_back(march);
-    } else if (!findsTarget(game.world(), march)) {
+    } else if (!findsTarget(game.world(), march) || areAllies(game.world(), player.id, march.target)) {
       turnBack(march, march.end());
       game.push(player.id, 0x100e, 22, u8(1), timeText(march.begin), march.target);  // as if called back
       still.push_back(march);

@@ -376,7 +376,10 @@ TEST_P(AllianceTour, AFounderLeadsHisAlliance) {
     closeAlert();
   };
   operate("白狼", "元老", "任命元老成功!");
-  operate("晨星", "禅让", "禅让成功!");
+  operate("晨星", "禅让", "你确定要把盟主的职位让给 晨星 吗?");
+  see("禅让成功!");
+  run(0.5f);
+  closeAlert();
   openTab("联盟信息");
   tap(see("退出"));
   run(0.5f);

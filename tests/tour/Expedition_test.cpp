@@ -106,6 +106,7 @@ TEST_P(ExpeditionTour, AnEnemyIsChallengedAndPlundered) {
   run(0.5f);
   tap(see("仇人"));
   see("老仇人", 5);
+  waitUntilFree();
   see("20,30");
   see("未宣战");
   picture("enemies");
@@ -123,6 +124,7 @@ TEST_P(ExpeditionTour, AnEnemyIsChallengedAndPlundered) {
   see("老仇人");
   tap(see("交战中"));
   see("战斗");
+  waitUntilFree();
   picture("battles");
   tap(showing("选择"));
   run(1);
@@ -315,6 +317,7 @@ TEST_P(ExpeditionTour, EachRefusalHasItsTurn) {
     tap(any<TroopPicker>()->getPlusButton(0));
     tap(showing("出征"));
     waitUntilFree();
+    run(0.5f);
   }
   refuse("已达到最大出兵数");
 }

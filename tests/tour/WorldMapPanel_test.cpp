@@ -123,7 +123,7 @@ TEST_P(WorldMapPanelTour, ANeighbourIsMetOnTheMap) {
   picture("map_scout");
   EXPECT_EQ(playerData<StorageDataManage>()->GetGoodCount(24108), 1);
   tap(showing("使用"));
-  waitUntilFree();
+  see("侦察结果已通过邮件发送");
   run(0.5f);
   picture("map_scouted");
   EXPECT_EQ(playerData<StorageDataManage>()->GetGoodCount(24108), 0);
@@ -151,6 +151,7 @@ TEST_P(WorldMapPanelTour, ANeighbourIsMetOnTheMap) {
   run(0.5f);
   tap(see("已宣战"));
   run(0.5f);
+  waitUntilFree();
   tap(beside(see("晨星骑士团长"), "选择"));
   waitUntilFree();
   run(1);

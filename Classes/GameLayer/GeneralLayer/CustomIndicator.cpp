@@ -11,7 +11,7 @@ using namespace eng;
 static constexpr int kZOrder = 99, kTag = 24124;
 static constexpr float kSeconds = 30;
 
-bool CustomIndicator::start() {
+bool CustomIndicator::start(Node* owner) {
   Node* scene = Director::shared()->getRunningScene();
   const bool starts = !overlay_ || overlay_->getParent() != scene;
   if (starts) {
@@ -21,6 +21,7 @@ bool CustomIndicator::start() {
     if (scene) scene->addChild(overlay_, kZOrder, kTag);
   }
   overlay_->allowTime(kSeconds);
+  if (starts || !owner) overlay_->endWith(owner);
   return starts;
 }
 

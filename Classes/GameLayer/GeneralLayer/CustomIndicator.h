@@ -19,6 +19,8 @@ class CustomIndicator {
 
   // A start while it runs leaves the texts as they are.
   void StartRunningWithoutText() { start(); }
+  /// Also ends when the node leaves the scene, unless something else is waited for by then.
+  void StartRunningFor(eng::Node* node) { start(node); }
   void StartRunningWithText(const std::string& text, bool showTip);
   void StartRunningWithTextAndBackGround(const std::string& text);
   void StartRunningWithoutTextAndBackGround();
@@ -29,7 +31,7 @@ class CustomIndicator {
 
  private:
   /// Whether it didn't run before.
-  bool start();
+  bool start(eng::Node* owner = nullptr);
 
   eng::Weak<IndicatorManager> overlay_;
 };

@@ -82,7 +82,13 @@ void IndicatorManager::allowTime(float seconds) {
   scheduleUpdate();
 }
 
+void IndicatorManager::endWith(Node* node) {
+  owner_ = node;
+  hasOwner_ = node;
+}
+
 void IndicatorManager::update(float seconds) {
+  if (hasOwner_ && (!owner_ || !owner_->isRunning())) return removeFromParent();
   timeLeft_ -= seconds;
   if (timeLeft_ < 0) TimeOutStopRun();
 }

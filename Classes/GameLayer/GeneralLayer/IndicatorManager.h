@@ -25,6 +25,8 @@ class IndicatorManager : public eng::Layer {
 
   /// Gives up, and tells the player so, when these seconds have passed; a longer time set before stays.
   void allowTime(float seconds);
+  /// Goes when the node leaves the scene; null: it doesn't.
+  void endWith(eng::Node* node);
   void update(float seconds) override;
 
   /// One of the tips of the day, "" when there are none.
@@ -39,4 +41,6 @@ class IndicatorManager : public eng::Layer {
   eng::Ref<LabelTTFAutoResize> status_, tip_;
   eng::Ref<eng::Sprite> background_;
   float timeLeft_ = 0;
+  eng::Weak<eng::Node> owner_;
+  bool hasOwner_ = false;
 };

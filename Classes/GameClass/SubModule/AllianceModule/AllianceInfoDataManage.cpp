@@ -664,6 +664,7 @@ void AllianceInfoDataManage::RemovedByAllianceNotify(unsigned player, unsigned a
 void AllianceInfoDataManage::InvitedByAllianceNotify(unsigned player, unsigned alliance) {
   if (player != ownID()) return;
   ClearAIDInvited();
+  ClearAIDApped();  // who is invited has been rejected
   AllianceBasicInfo info;
   GetAIDInvited(info);
 }

@@ -60,8 +60,18 @@ void PlayerMailData::InitMailData(MailType type) {
   boxes_[type].inited = netModule<MailNetModule>()->GetMailListSize(type);
 }
 
+void PlayerMailData::FetchNewMails(MailType type) {
+  boxes_[type].joins = netModule<MailNetModule>()->GetMailListSize(type);
+}
+
 void PlayerMailData::SetMailSize(MailType type, int total) {
-  boxes_[type] = {.box = {.total = std::max(total, 0)}, .inited = true};
+  Box& box = boxes_[type];
+  if (std::exchange(box.joins, false) && total > 0 && std::abs(total - box.box.total) <= kBlock) {
+    box.box.total = total;
+    netModule<MailNetModule>()->GetMailList(type, std::max(total - kBlock, 0), kBlock);
+    return;
+  }
+  box = {.box = {.total = std::max(total, 0)}, .inited = true};
 }
 
 bool PlayerMailData::GetAllMail(MailType type, int from, int count) {

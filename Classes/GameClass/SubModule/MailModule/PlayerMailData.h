@@ -32,6 +32,8 @@ class PlayerMailData : public BaseManager {
 
   /// Asks how many there are; with the answer the mailbox begins anew.
   void InitMailData(MailType type);
+  /// New ones join those that are here.
+  void FetchNewMails(MailType type);
   /// Whether that was asked since the login.
   bool IsMailDataInited(MailType type) const { return boxes_[type].inited; }
   /// Whether these mails are here, or there are no more. Otherwise it fetches the next ones.
@@ -58,8 +60,9 @@ class PlayerMailData : public BaseManager {
   struct Box {
     Mailbox box;
     bool inited = false;
-    int wanted = 0;   // so many should be here after the request that is under way; 0: none is
-    int waiting = 0;  // blocks that wait for names
+    bool joins = false;  // the next total is of a mailbox that goes on
+    int wanted = 0;      // so many should be here after the request that is under way; 0: none is
+    int waiting = 0;     // blocks that wait for names
   };
   CMail* find(int id);
   void keep(MailType type, std::vector<CMail> mails);

@@ -5,8 +5,11 @@
 #include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/Request.h"
+#include "GameClass/Rules/CityRules.h"
 #include "GameClass/Rules/ItemIds.h"
+#include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameClass/SubModule/WorldMapModule/WorldMapControl.h"
@@ -58,6 +61,9 @@ void WorldMapNetModule::relocated(CommandMessage* message, int item, const char*
   const int x = message->ReadShort(), y = message->ReadShort();
   if (agreed(message, result) && WorldMapDataManage::isCell(x, y)) {
     playerData<WorldMapDataManage>()->ResetPlayerPosition(x, y);
+    if (cityValue(Property::CityState) == CityRules::Exiled)
+      playerData<PlayerSceneData>()->SetModuleProperty(OperateSet, Property::CityState,
+                                                       CityRules::Unprotected);
     playerData<StorageDataManage>()->UseGood(item, 1);
     controlModule<WorldMapControl>()->TransCameraToPlayer(x, y);
     post("REFRESH_LITTLE_MAIN_CITY_POS");

@@ -143,8 +143,10 @@ void AllianceBaseInfoLayer::upgrade() {
   if (own_.level >= AllianceConstants().highestLevel) return AlertTell(LocalizedString("联盟已达最高级."));
   if (playerData<LordDataManage>()->GetModuleProperty(Property::LordLevel) < level.lordLevel)
     return AlertTell(LocalizedFormat("盟主达到%d级才可以升级联盟.", "", {level.lordLevel}));
-  if (own_.construction < level.pointsToNext)
+  if (own_.construction < level.pointsToNext) {
+    alliances()->UpdateAInfo();  // members may have contributed since
     return AlertTell(LocalizedString("当前联盟建设值不足,需要更多成员贡献更多资源."));
+  }
   whenDone(alliances()->UpgradeAlliance(), {}, "联盟升级失败,请重试!");
 }
 

@@ -25,7 +25,7 @@ template <class T>
 void followAlliances(T* node, bool (T::*show)()) {
   follow(node, [node, show, waits = false]() mutable {
     if (const bool waited = std::exchange(waits, !(node->*show)()); waits == waited) return;
-    waits ? CustomIndicator::sharedInstance()->StartRunningWithoutText()
+    waits ? CustomIndicator::sharedInstance()->StartRunningFor(node)
           : CustomIndicator::sharedInstance()->StopRunning();
   });
 }

@@ -2,6 +2,7 @@
 
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceParts.h"
@@ -64,7 +65,12 @@ Callback<> MemberOperateLayer::succeed(const char* text) {
 }
 
 void MemberOperateLayer::handOver() {
-  whenDone(alliances()->PresidentTransfer(player_), succeed("禅让成功!"), "禅让失败!");
+  const auto send = [this] {
+    whenDone(alliances()->PresidentTransfer(player_), succeed("禅让成功!"), "禅让失败!");
+  };
+  CustomAlertLayer::GetsharedInstance()->AlertShow(
+      LocalizedFormat("你确定要把盟主的职位让给 %s 吗?", "", {MemberName(player_)}), kAlertAsks,
+      call(this, send));
 }
 
 void MemberOperateLayer::appoint() {

@@ -21,4 +21,5 @@ class EmailLayer : public TabWindow {
   void InitMailNums();
 
   eng::Ref<eng::Label> counter_;
+  int unread_ = 0;
 };

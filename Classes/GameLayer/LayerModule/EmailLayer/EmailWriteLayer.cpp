@@ -102,6 +102,7 @@ void EmailWriteLayer::pressBTNFriend() {
 
 void EmailWriteLayer::pressBTNUnion() {
   playWAV("Sound/btn_click.wav");
+  AllianceInfoDataManage::GetIntance()->UpdateAInfo();  // nothing tells of those who join or leave
   setReceiveID(receiver_ == kWholeAlliance ? 0 : kWholeAlliance);
 }
 

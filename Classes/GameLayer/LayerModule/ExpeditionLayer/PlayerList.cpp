@@ -87,15 +87,21 @@ void PlayerList::update() {
     std::vector<Node*> rows;
     for (const Entry& entry : entries_) rows.push_back(createRow(entry));
     list_->setRows(rows);
-    fetchUnknown();
+    fetchPlayers();
   }
   showTimes();
 }
 
-void PlayerList::fetchUnknown() {
+void PlayerList::fetchPlayers() {
   std::vector<int> players;
-  for (const Entry& entry : entries_) players.push_back(entry.player);
-  FetchUnknownPlayers(players, asked_, call(this, &PlayerList::update));
+  for (const Entry& entry : entries_)
+    if (asked_.insert(entry.player).second) players.push_back(entry.player);
+  const auto show = [this] {
+    entries_.clear();
+    update();
+  };
+  // Whether they may be attacked, and where they live, can have changed.
+  if (!players.empty()) FetchPlayers(players, call(this, show));
 }
 
 void PlayerList::showTimes() {

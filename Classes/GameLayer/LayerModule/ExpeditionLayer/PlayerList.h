@@ -25,7 +25,7 @@ class PlayerList : public eng::Node {
   static Relation relationTo(int player);
   std::vector<Entry> findEntries() const;
   void update();
-  void fetchUnknown();
+  void fetchPlayers();
   void showTimes();
 
   eng::Node* createRow(const Entry& entry);

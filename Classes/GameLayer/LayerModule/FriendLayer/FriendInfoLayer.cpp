@@ -11,6 +11,8 @@
 
 using namespace eng;
 
+static constexpr int kFirstPlayer = 1000001;
+
 void FriendInfoLayer::show(int player) {
   FriendInfoLayer* card = instance_;
   if (!card) {
@@ -85,10 +87,11 @@ void FriendInfoLayer::SetPlayerID(int player) {
   }
   player_ = player;
   setData();
+  // What is known of him may be old.
+  if (player >= kFirstPlayer) FetchPlayers({player}, call(this, &FriendInfoLayer::setData));
 }
 
 void FriendInfoLayer::setData() {
-  constexpr int kFirstPlayer = 1000001;
   if (player_ == 0) return;
   const auto set = [this](const char* caption, const std::string& value) {
     values_[caption]->setString(value);
@@ -100,7 +103,6 @@ void FriendInfoLayer::setData() {
   if (!info || info->camp <= 0) {
     if (player_ < kFirstPlayer) return;
     set("ID", "player" + std::to_string(player_));
-    FetchUnknownPlayers({player_}, asked_, call(this, &FriendInfoLayer::setData));
     return;
   }
   set("ID", std::to_string(player_));

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <map>
-#include <set>
 #include <string>
 
 #include "GameLayer/GeneralLayer/WindowLayer.h"
@@ -31,7 +30,6 @@ class FriendInfoLayer : public WindowLayer {
   int player_ = 0;
   std::pair<int, int> shownIcon_;  // player and icon
   eng::Ref<DownIcon> icon_;
-  std::set<int> asked_;
   std::map<std::string, eng::Ref<eng::Label>> values_;  // by their captions
   eng::Ref<eng::Sprite> vip_, camp_;
   eng::Ref<eng::MenuItem> war_, collect_;
