@@ -17,7 +17,7 @@ enum Refusal : u8 { IsUnknown = 3, IsSelf = 4, HasNoRoom = 5, IsFriend = 7, WasA
 
 using IDs = List<u16, i32>;
 
-IDs page(const std::set<int>& players, int start, int count) {
+IDs page(const std::set<int>& players, int64_t start, int64_t count) {
   IDs ids;
   for (const int id : players)
     if (start-- <= 0 && count-- > 0) ids.push_back(id);

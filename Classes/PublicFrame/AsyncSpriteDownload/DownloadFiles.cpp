@@ -9,7 +9,8 @@
 #include "engine/net/Transfer.h"
 
 static constexpr float kReportSeconds = 0.2f;
-static constexpr long kSlowest = 1000;  // bytes a second
+static constexpr long kSlowest = 1000;                 // bytes a second
+static constexpr curl_off_t kLargest = 1'000'000'000;  // a host that never ends must not fill the device
 
 DownloadFilesDelegate::~DownloadFilesDelegate() {
   if (DownloadFiles::delegate_ == this) DownloadFiles::delegate_ = nullptr;
@@ -65,7 +66,7 @@ _DL_Status DownloadFiles::downloadFile() {
     auto* files = static_cast<DownloadFiles*>(self);
     files->total_ = static_cast<double>(total);
     files->done_ = static_cast<double>(done);
-    return files->cancelled_ ? 1 : 0;
+    return files->cancelled_ || done > kLargest ? 1 : 0;
   };
   curl_easy_setopt(transfer.get(), CURLOPT_LOW_SPEED_LIMIT, kSlowest);
   curl_easy_setopt(transfer.get(), CURLOPT_NOPROGRESS, 0L);

@@ -242,7 +242,7 @@ void AllianceNetManage::GetAMemberStateOfPlayerBack(CommandMessage* message) {
 
 void AllianceNetManage::GetARankStateBack(CommandMessage* message) {
   if (!readResult(message)) return;
-  const ARankState state{readID(message)};
+  const ARankState state{unsigned(message->ReadCount())};
   if (!message->CheckError()) data()->SSendARankStateBack(state);
 }
 

@@ -65,13 +65,15 @@ void PlayerMailData::FetchNewMails(MailType type) {
 }
 
 void PlayerMailData::SetMailSize(MailType type, int total) {
+  constexpr int kMost = 10'000;  // the window has a place for each
+  total = std::clamp(total, 0, kMost);
   Box& box = boxes_[type];
   if (std::exchange(box.joins, false) && total > 0 && std::abs(total - box.box.total) <= kBlock) {
     box.box.total = total;
     netModule<MailNetModule>()->GetMailList(type, std::max(total - kBlock, 0), kBlock);
     return;
   }
-  box = {.box = {.total = std::max(total, 0)}, .inited = true};
+  box = {.box = {.total = total}, .inited = true};
 }
 
 bool PlayerMailData::GetAllMail(MailType type, int from, int count) {

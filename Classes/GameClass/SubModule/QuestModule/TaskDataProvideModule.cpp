@@ -70,7 +70,8 @@ void TaskDataProvideModule::ObtainEquip(int equipID) {
 
 void TaskDataProvideModule::Obtain(int id, int count) {
   if (!GoodsRules::isEquipment(id)) return ObtainResource(id, count);
-  for (; count > 0; --count) ObtainEquip(id);
+  constexpr int kMostPieces = 300;  // the server keeps no more
+  for (count = std::min(count, kMostPieces); count > 0; --count) ObtainEquip(id);
 }
 
 int TaskDataProvideModule::GetStorageCapacity() const {
