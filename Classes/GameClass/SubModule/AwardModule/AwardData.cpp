@@ -1,18 +1,27 @@
 #include "GameClass/SubModule/AwardModule/AwardData.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "GameClass/CGamePlayer.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
+#include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/RewardData/LocalRewardData.h"
 #include "GameClass/Rules/AwardRules.h"
 #include "GameClass/Rules/Days.h"
+#include "GameClass/SubModule/AwardModule/AwardNet.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 
 static time_t now() {
   return CGamePlayer::SharedIntance()->GetRemoteTime().time();
+}
+
+/// A new day brings new draws: more to those who were there the day before.
+void AwardData::updateModule(float) {
+  if (isOutdated() && !std::exchange(asksForDay_, true))
+    netModule<AwardNet>()->CTS_RequestContinueLoginDays();
 }
 
 int AwardData::getNextLevelReward() const {
@@ -49,6 +58,7 @@ void AwardData::setLogindays(int days, int drawn) {
   days_ = days;
   drawn_ = drawn;
   dayEnds_ = nextDay(now());
+  asksForDay_ = false;
 }
 
 void AwardData::setNoDrawsLeft() {

@@ -16,6 +16,8 @@ class AwardData : public BaseManager {
   static constexpr int kModuleID = ModuleID::Award;
   AwardData() : BaseManager(kModuleID) {}
 
+  void updateModule(float dt) override;
+
   /// How many gifts he can claim now.
   int getAwardNum() const { return getCanGetLevelAwardNum() + getCanGetRechargeAwardNum(); }
   /// Only the next one of the levels can be claimed: 0 or 1.
@@ -53,4 +55,5 @@ class AwardData : public BaseManager {
   Award_Struct won_;
   int days_ = 0, drawn_ = 0;
   time_t dayEnds_ = 0;
+  bool asksForDay_ = false;
 };

@@ -95,10 +95,11 @@ void AwardNet::STC_RequestContinueLoginDaysBack(CommandMessage* message) {
   auto* awards = playerData<AwardData>();
   if (result == 0) awards->setNoDrawsLeft();
   if (!agreed(message, result)) return;
+  const bool isNewDay = awards->isOutdated();
   awards->setLogindays(days, drawn);
   awards->setEverydayAwardList(std::move(prizes));
   awards->setTodayAward({});
-  EverydayAwardLayer::openByItself();
+  if (!isNewDay) EverydayAwardLayer::openByItself();
 }
 
 void AwardNet::STC_RequestEverydayAwardBack(CommandMessage* message) {

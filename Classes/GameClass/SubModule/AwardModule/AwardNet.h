@@ -12,7 +12,7 @@ class AwardNet : public CmdHandleDelegate {
   void CTS_RequestAwardInfo();
   void CTS_GainLevelReward(int index);
   void CTS_GainRechargeReward(int index);
-  /// The answer opens the draw.
+  /// The answer opens the draw, unless the day has begun while the player plays.
   void CTS_RequestContinueLoginDays();
   /// "EVERYDAY_AWARD" tells that the answer is there.
   void CTS_RequestEverydayAward();

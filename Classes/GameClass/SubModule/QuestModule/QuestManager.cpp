@@ -205,10 +205,8 @@ bool QuestManager::SpeedupMonarchQuest(int id, int type, int moneyProperty) {
 }
 
 void QuestManager::SpeedupMonarchQuestFinish(int id, int seconds, int cost, int moneyProperty) {
-  PlayerMonarchQuest* quest = GetMonarchQuest(id, MonarchRunning);
-  if (!quest) return;
-  quest->spedUp += seconds;
-  ledger()->UseResource(moneyProperty, cost);
+  ledger()->UseResource(moneyProperty, cost);  // also when the quest has ended meanwhile
+  if (PlayerMonarchQuest* quest = GetMonarchQuest(id, MonarchRunning)) quest->spedUp += seconds;
 }
 
 bool QuestManager::MonarchQuestFinish(int id, MonarchQuestStatus from, MonarchQuestStatus to) {

@@ -92,10 +92,6 @@ void EverydayAwardLayer::showTimes() {
   const auto* awards = playerData<AwardData>();
   times_->setString(
       LocalizedFormat("连续登录%d天,今日剩余次数:%d", "", {awards->getLogindays(), awards->getLeftTimes()}));
-  // A new day brings new draws.
-  if (awards->isOutdated() && !std::exchange(asksForDay_, true))
-    netModule<AwardNet>()->CTS_RequestContinueLoginDays();
-  if (!awards->isOutdated()) asksForDay_ = false;
 }
 
 void EverydayAwardLayer::gainAwardBtn() {

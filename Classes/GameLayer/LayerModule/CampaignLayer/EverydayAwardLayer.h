@@ -34,5 +34,4 @@ class EverydayAwardLayer : public WindowLayer {
   Award_Struct won_;
   size_t lit_ = 0;
   float elapsed_ = 0;
-  bool asksForDay_ = false;
 };
