@@ -62,6 +62,6 @@ class GameDate {
     return buffer;
   }
 
-  time_t time_;
+  time_t time_ = 0;
   tm fields_ = {};
 };

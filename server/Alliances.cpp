@@ -11,10 +11,10 @@ namespace server {
 
 namespace {
 
-using IDs = List<i32, i32>;
+using AllianceIDs = List<i32, i32>;
 
 /// Null after a refusal: there is no such alliance.
-const Alliance* find(const Call& call, u32 id) {
+const Alliance* findOrRefuse(const Call& call, u32 id) {
   const auto found = call.world.alliances.find(int(id));
   if (found != call.world.alliances.end()) return &found->second;
   call.refuse(u8(1), id);
@@ -22,7 +22,7 @@ const Alliance* find(const Call& call, u32 id) {
 }
 
 /// Null after a refusal: the player isn't in it.
-Alliance* own(const Call& call, u32 id) {
+Alliance* ownAlliance(const Call& call, u32 id) {
   if (id != 0 && allianceOf(call.world, call.session.player) == int(id))
     return &call.world.alliances[int(id)];
   call.refuse(u8(1), id);
@@ -34,36 +34,36 @@ void tellAllianceOf(const Call& call, u32 player) {
 }
 
 void tellDetails(const Call& call, u32 id) {
-  const Alliance* alliance = find(call, id);
+  const Alliance* alliance = findOrRefuse(call, id);
   if (!alliance) return;
   call.answer(u8(1), id, u32(0), u32(alliance->president), alliance->name, i32(alliance->count()),
               alliance->introduction, alliance->notice, i32(alliance->level), i32(alliance->construction));
 }
 
 void tellRank(const Call& call, u32 id) {
-  if (!find(call, id)) return;
+  if (!findOrRefuse(call, id)) return;
   const std::vector<int> ids = allianceRanking(call.world);
   call.answer(u8(1), id, i32(std::ranges::find(ids, int(id)) - ids.begin() + 1));
 }
 
 void tellRanking(const Call& call, i32 first, i32 last) {
   const std::vector<int> ids = allianceRanking(call.world);
-  IDs asked;
+  AllianceIDs asked;
   for (int rank = std::max(first, 1); rank <= std::min(last, int(ids.size())); ++rank)
     asked.push_back(ids[size_t(rank) - 1]);
   call.answer(u8(1), first, last, asked);
 }
 
 void listMembers(const Call& call, u32 id) {
-  const Alliance* alliance = find(call, id);
+  const Alliance* alliance = findOrRefuse(call, id);
   if (!alliance) return;
   const auto ids = [](const std::vector<int>& players) {
-    IDs list;
+    AllianceIDs list;
     list.assign(players.begin(), players.end());
     return list;
   };
   const auto points = [&](const std::vector<int>& players, int Alliance::Points::*which) {
-    IDs list;
+    AllianceIDs list;
     for (const int player : players) list.push_back(alliance->points.get(player).*which);
     return list;
   };
@@ -78,9 +78,9 @@ void listMembers(const Call& call, u32 id) {
 /// Only for its own people.
 template <std::vector<int> Alliance::*list>
 void listPlayers(const Call& call, u32 id) {
-  const Alliance* alliance = own(call, id);
+  const Alliance* alliance = ownAlliance(call, id);
   if (!alliance) return;
-  IDs players;
+  AllianceIDs players;
   players.assign((alliance->*list).begin(), (alliance->*list).end());
   call.answer(u8(1), id, players);
 }
@@ -97,7 +97,7 @@ void findByName(const Call& call, std::string name) {
 }
 
 void tellMemberState(const Call& call, Own, u32 id) {
-  const Alliance* alliance = own(call, id);
+  const Alliance* alliance = ownAlliance(call, id);
   const u32 player = u32(call.session.player);
   if (!alliance) return;
   constexpr u32 kCollected = 6;
@@ -110,7 +110,7 @@ void countRanked(const Call& call) {
 }
 
 void tellWar(const Call& call, u32 id) {
-  const Alliance* alliance = find(call, id);
+  const Alliance* alliance = findOrRefuse(call, id);
   if (!alliance) return;
   u32 points = 0, attacks = 0, defences = 0;
   for (const int id : alliance->everybody()) {
@@ -125,7 +125,7 @@ void tellWar(const Call& call, u32 id) {
 }
 
 void askForHelp(const Call& call, Own, u32 id) {
-  Alliance* alliance = own(call, id);
+  Alliance* alliance = ownAlliance(call, id);
   if (!alliance) return;
   alliance->helpRequests[call.session.player] = call.world.now();
   call.answer(u8(1), u32(call.session.player), id);

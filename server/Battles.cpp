@@ -11,6 +11,7 @@
 #include "GameClass/Rules/CityRules.h"
 #include "GameClass/Rules/Values.h"
 #include "GameClass/SubModule/MilitaryModule/BattleInfo.h"
+#include "server/Feature.h"
 #include "server/GameServer.h"
 #include "server/Ledger.h"
 #include "server/Mail.h"
@@ -21,7 +22,6 @@ namespace server {
 
 namespace {
 
-constexpr int kDay = 24 * 3600;
 constexpr int kOwnAttack = 202, kAttacked = 203, kExile = 205;  // mails
 
 CBattleResult sideOf(int id, const ArmyRules::Troops& troops, bool won, double loss) {

@@ -7,6 +7,9 @@
 namespace server {
 
 constexpr time_t kNever = std::numeric_limits<time_t>::max();
+constexpr int kDay = 24 * 3600;
+/// The client's clock may be so much ahead: what is over there must be over here.
+constexpr int kClocksDiffer = 2;
 
 /// What happens to a player by itself. The world's clock shows the moment for which it was due, also when the
 /// server only gets to it later, and the player is as he was then.

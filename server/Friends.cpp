@@ -13,7 +13,7 @@ namespace {
 constexpr size_t kMostFriends = 100;
 constexpr int kRequestMail = 101;
 
-enum Refusal : u8 { IsUnknown = 3, IsSelf = 4, HasNoRoom = 5, IsFriend = 7, WasAsked = 8, HasFailed = 10 };
+enum : u8 { IsUnknown = 3, IsSelf = 4, HasNoRoom = 5, IsFriend = 7, WasAsked = 8, HasFailed = 10 };
 
 using IDs = List<u16, i32>;
 
@@ -29,7 +29,7 @@ void tellList(GameServer& game, const Player& player) {
   game.push(player.id, 0x1006, 2, u8(1), page(player.friends.players, 0, kMostFriends));
 }
 
-bool hasRoom(const Player& player) {
+bool hasRoomForFriend(const Player& player) {
   return player.friends.players.size() < kMostFriends;
 }
 
@@ -48,7 +48,7 @@ void ask(const Call& call, Own, i32 id) {
   if (!other || other->name.empty()) return call.refuse(IsUnknown);
   if (other == &player) return call.refuse(IsSelf);
   if (player.friends.players.contains(id)) return call.refuse(IsFriend);
-  if (!hasRoom(player) || !hasRoom(*other)) return call.refuse(HasNoRoom);
+  if (!hasRoomForFriend(player) || !hasRoomForFriend(*other)) return call.refuse(HasNoRoom);
   if (isInhabitant(*other)) {  // he accepts at once
     befriend(player, *other);
     call.answer(u8(1));
@@ -70,7 +70,7 @@ void decide(const Call& call, Own, i32 id, u8 accepts) {
   Player* asker = call.world.player(id);
   if (player.friends.players.contains(id)) return call.answer(u8(1), id, accepts);  // they asked each other
   if (!asker || !player.friends.askers.contains(id)) return call.refuse(HasFailed);
-  if (accepts && (!hasRoom(player) || !hasRoom(*asker))) return call.refuse(HasNoRoom);
+  if (accepts && (!hasRoomForFriend(player) || !hasRoomForFriend(*asker))) return call.refuse(HasNoRoom);
   player.friends.askers.erase(id);
   if (accepts) {
     asker->friends.askers.erase(player.id);
@@ -80,7 +80,7 @@ void decide(const Call& call, Own, i32 id, u8 accepts) {
   call.answer(u8(1), id, accepts);
 }
 
-void remove(const Call& call, Own, i32 id) {
+void removeFriend(const Call& call, Own, i32 id) {
   if (call.player().friends.players.erase(id) == 0) return call.refuse(HasFailed);
   call.answer(u8(1), id);
   Player* other = call.world.player(id);
@@ -123,7 +123,7 @@ const Feature kFriends = {
         {
             {0x1006, 1, with(list)},
             {0x1006, 3, with(ask)},
-            {0x1006, 7, with(remove)},
+            {0x1006, 7, with(removeFriend)},
             {0x1006, 11, with(listNeighbours)},
             {0x1006, 15, with(decide)},
         },

@@ -108,7 +108,7 @@ void write(const Call& call, Own, const List<u16, i32>& ids, std::string title, 
   if (receivers.size() == 1) replyTo(call, *call.world.player(*receivers.begin()), title);
 }
 
-void remove(const Call& call, Own, const List<i16, i32>& ids) {
+void removeMails(const Call& call, Own, const List<i16, i32>& ids) {
   std::erase_if(call.player().mails,
                 [&ids](const Mail& mail) { return std::ranges::count(ids, mail.id) > 0; });
   call.answer(u8(1));
@@ -125,7 +125,7 @@ Mail* find(Player& player, int id) {
   return mail == player.mails.end() ? nullptr : &*mail;
 }
 
-void claim(const Call& call, Own, i32 id) {
+void claimAttachment(const Call& call, Own, i32 id) {
   Mail* mail = find(call.player(), id);
   if (!mail || !mail->hasGift()) return call.refuse(u8(1));
   mail->claimed = true;
@@ -160,8 +160,8 @@ const Feature kMail = {
             {0x100a, 1, with(listMails<Letters>)},
             {0x100a, 3, with(listMails<Messages>)},
             {0x100a, 5, with(write)},
-            {0x100a, 8, with(remove)},
-            {0x100a, 12, with(claim)},
+            {0x100a, 8, with(removeMails)},
+            {0x100a, 12, with(claimAttachment)},
             {0x100a, 17, with(markRead)},
             {0x100a, 19, with(countMails)},
             {0x100a, 21, with(countUnread)},

@@ -13,7 +13,7 @@ namespace server {
 
 namespace {
 
-constexpr int kTurn = 600, kDay = 24 * 3600;
+constexpr int kTurn = 600;
 constexpr int kBetweenWars = 4 * kDay;   // of one opponent; each lasts two days
 constexpr int kBetweenRaids = kDay / 2;  // of all opponents on one player
 constexpr int kFarthest = 30;            // cells, to whom they declare war

@@ -13,8 +13,6 @@ namespace server {
 namespace {
 
 constexpr size_t kHeld = 10;
-/// The client's clock may be so much ahead: what is over there must be over here.
-constexpr int kClocksDiffer = 2;
 constexpr int kQuestMail = 400;
 
 bool isMet(const Player& player, const std::vector<Target>& targets) {

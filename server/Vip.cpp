@@ -11,7 +11,7 @@ namespace server {
 
 namespace {
 
-constexpr int kDay = 24 * 3600, kPointsGained = 10, kPointsLost = 8;
+constexpr int kPointsGained = 10, kPointsLost = 8;
 
 const CVIPGift* currentGift(const Vip& vip) {
   return localData<LocalVipData>()->GetVIPGiftNow(vip.points);

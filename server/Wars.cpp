@@ -14,7 +14,7 @@ namespace {
 constexpr int kDeclaration = 180, kWar = 48 * 3600;
 constexpr size_t kMostBookmarks = 50;
 
-enum Kind { Enemies = 0, Bookmarks = 1, Declared = 2, AtWar = 3 };
+enum { Enemies = 0, Bookmarks = 1, Declared = 2, AtWar = 3 };
 
 using Begun = std::tuple<i32, std::string>;
 
@@ -58,7 +58,7 @@ void list(const Call& call, u8 kind) {
   }
 }
 
-void remove(const Call& call, u8 kind, i32 id) {
+void removeRelation(const Call& call, u8 kind, i32 id) {
   Wars& wars = call.player().wars;
   const bool known =
       kind == Enemies ? wars.enemies.erase(id) > 0 : kind == Bookmarks && std::erase(wars.bookmarks, id) > 0;
@@ -137,7 +137,7 @@ const Feature kWars = {
     .commands =
         {
             {0x100e, 5, with(list)},
-            {0x100e, 7, with(remove)},
+            {0x100e, 7, with(removeRelation)},
             {0x100e, 9, with(bookmark)},
             {0x100e, 11, with(declareWar)},
             {0x100e, 42, with(listRelations)},

@@ -17,8 +17,6 @@ namespace server {
 
 namespace {
 
-/// The client's clock may be so much ahead: what is done there must be done here.
-constexpr int kClocksDiffer = 2;
 constexpr int kHighestSerial = 255;
 
 auto findBySerial(Player& player, int type, int serial) {

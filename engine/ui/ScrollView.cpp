@@ -6,7 +6,7 @@ namespace eng {
 
 namespace {
 
-constexpr int kPriority = -128;
+constexpr int kScrollPriority = -128;
 constexpr float kStretch = 0.4f;     // how far content beyond its end follows the finger
 constexpr float kFriction = 3;       // exponents, a second
 constexpr float kBrake = 20;
@@ -31,7 +31,7 @@ bool ScrollView::init(Size viewSize, Node* container) {
   if (!Layer::init()) return false;
   setContentSize(viewSize);
   setContainer(container ? container : Node::create());
-  takeTouches(kPriority, false);
+  takeTouches(kScrollPriority, false);
   return true;
 }
 

@@ -13,8 +13,8 @@
 
 using namespace eng;
 
-static constexpr int kZOrder = 30, kTag = 23192;
-static constexpr int kPriority = -138, kButtonPriority = -139;
+static constexpr int kAlertZOrder = 30, kAlertTag = 23192;
+static constexpr int kAlertPriority = -138, kButtonPriority = -139;
 static constexpr Size kBoxSize{314, 167};
 static constexpr float kMiddle = kBoxSize.width / 2;
 
@@ -27,7 +27,7 @@ CustomAlertLayer* CustomAlertLayer::GetsharedInstance() {
 
 bool CustomAlertLayer::init() {
   if (!Layer::init()) return false;
-  takeTouches(kPriority);
+  takeTouches(kAlertPriority);
   box_ = Node::create();
   box_->setContentSize(kBoxSize);
   box_->setAnchorPoint(0.5f, 0.5f);
@@ -42,7 +42,7 @@ void CustomAlertLayer::AlertShow(const std::string& text, Alert_Type type) {
   if (getParent() != scene) {
     unanswered_ = 0;
     removeFromParent();
-    scene->addChild(this, kZOrder, kTag);
+    scene->addChild(this, kAlertZOrder, kAlertTag);
   }
   ok_ = cancel_ = {};
   type_ = type;

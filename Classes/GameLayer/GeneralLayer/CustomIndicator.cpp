@@ -8,8 +8,8 @@
 
 using namespace eng;
 
-static constexpr int kZOrder = 99, kTag = 24124;
-static constexpr float kSeconds = 30;
+static constexpr int kOverlayZOrder = 99, kOverlayTag = 24124;
+static constexpr float kOverlaySeconds = 30;
 
 bool CustomIndicator::start(Node* owner) {
   Node* scene = Director::shared()->getRunningScene();
@@ -18,9 +18,9 @@ bool CustomIndicator::start(Node* owner) {
     StopRunning();
     overlay_ = IndicatorManager::create();
     overlay_->takeTouches(IndicatorManager::kPriority);
-    if (scene) scene->addChild(overlay_, kZOrder, kTag);
+    if (scene) scene->addChild(overlay_, kOverlayZOrder, kOverlayTag);
   }
-  overlay_->allowTime(kSeconds);
+  overlay_->allowTime(kOverlaySeconds);
   if (starts || !owner) overlay_->endWith(owner);
   return starts;
 }

@@ -7,7 +7,7 @@
 
 using namespace eng;
 
-static constexpr Size kSize{320, 450};
+static constexpr Size kWindowSize{320, 450};
 static constexpr int kLightTag = 2000;
 
 GeneralTabLayer* GeneralTabLayer::InitLayer(const std::vector<std::string>& tabTitles, MenuHandler tabHandler,
@@ -18,14 +18,14 @@ GeneralTabLayer* GeneralTabLayer::InitLayer(const std::vector<std::string>& tabT
 bool GeneralTabLayer::init(const std::vector<std::string>& tabTitles, MenuHandler tabHandler,
                            const std::string& title, Style style) {
   if (!Layer::init()) return false;
-  setContentSize(kSize);
+  setContentSize(kWindowSize);
   tabHandler_ = std::move(tabHandler);
   addBackground(style.serverList);
 
   // Three bytes a character: a longer title has smaller ones.
   const int fontSize = std::clamp(20 - (int(title.size()) - 13) / 3 * 2, 10, 20);
   auto* label = LabelTTFAutoResize::create(title, "HYb1gj", float(fontSize));
-  label->setPosition(kSize.width / 2, style.serverList ? 420.f : 433.f);
+  label->setPosition(kWindowSize.width / 2, style.serverList ? 420.f : 433.f);
   addChild(label);
 
   if (style.withCloseButton) {

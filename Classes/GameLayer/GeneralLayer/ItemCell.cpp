@@ -6,20 +6,20 @@
 
 using namespace eng;
 
-static constexpr float kSize = 95;
+static constexpr float kCellSize = 95;
 
 bool ItemCell::init(const Equipment* equipment, int itemID, bool inStore) {
   if (!Layer::init()) return false;
   if (equipment) equipment_ = *equipment;
   itemID_ = itemID;
   isInStore_ = inStore;
-  setContentSize({kSize, kSize});
+  setContentSize({kCellSize, kCellSize});
   setAnchorCountsForPosition(true);
 
   const std::string frame = GetGoodsBGImg(getItemID());
   MenuItem* button = MenuItemButton::itemFromFrame(frame.c_str(), frame.c_str(), frame.c_str(),
                                                    call(this, &ItemCell::ItemButtonCallBack));
-  button->setPosition(kSize / 2, kSize / 2);
+  button->setPosition(kCellSize / 2, kCellSize / 2);
   addChild(Menu::create(std::vector<MenuItem*>{button}));
   if (getItemID() != 0) {
     Sprite* picture = GetSpriteById(getItemID());

@@ -4,13 +4,13 @@
 
 using namespace eng;
 
-static constexpr int kPriority = -128, kBubbleZOrder = 50;
-static constexpr float kSeconds = 4;
+static constexpr int kAreaPriority = -128, kBubbleZOrder = 50;
+static constexpr float kBubbleSeconds = 4;
 
 PopupActiveAreaView* PopupActiveAreaView::areaWithFrame(const Rect& rect) {
   auto* area = eng::create<PopupActiveAreaView>(colors::black, uint8_t(0), rect.size());
   area->setPosition(rect.origin());
-  area->takeTouches(kPriority);
+  area->takeTouches(kAreaPriority);
   return area;
 }
 
@@ -38,7 +38,7 @@ void PopupActiveAreaView::popUpMessage() {
     bubble->setMessage(text_);
   }
   bubble->setLocation(popLocation_.value_or(getPosition()));
-  bubble->setDelayTime(kSeconds);
+  bubble->setDelayTime(kBubbleSeconds);
   bubble->showOn(layer_, kBubbleZOrder);
 }
 

@@ -12,7 +12,7 @@ using namespace eng;
 
 namespace {
 
-constexpr int kPriority = -129;  // hears a touch before the buttons on its pages do
+constexpr int kSwipePriority = -129;  // hears a touch before the buttons on its pages do
 constexpr float kMoveSeconds = 0.1f;
 constexpr float kDotSize = 6, kDotGap = 16;
 
@@ -39,7 +39,7 @@ bool ScrollLayer::initWithLayers(const std::vector<Node*>& pages, int widthOffse
   pagesWidthOffset_ = float(widthOffset);
   pagesIndicatorPosition_ = isHorizontal_ ? Vec2{viewSize.width / 2, 0} : Vec2{0, viewSize.height / 2};
   setContentSize(viewSize);
-  takeTouches(kPriority, false);
+  takeTouches(kSwipePriority, false);
 
   container_ = Node::create();
   addChild(container_);

@@ -9,7 +9,7 @@ using namespace eng;
 
 namespace {
 
-constexpr int kPriority = -128;
+constexpr int kDragPriority = -128;
 constexpr float kGlideSeconds = 0.3f;
 constexpr float kFlickSpeed = 500;  // points a second
 constexpr float kBarWidth = 4;
@@ -24,7 +24,7 @@ bool ScrollLayerExt::init(const Rect& view) {
   if (!Layer::init()) return false;
   setContentSize(view.size());
   setPosition(view.origin());
-  takeTouches(kPriority, false);
+  takeTouches(kDragPriority, false);
   dragScale_ = Director::shared()->getWinSize().width / 320;
 
   contentLayer_ = Layer::create();

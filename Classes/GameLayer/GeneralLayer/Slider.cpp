@@ -5,7 +5,7 @@
 
 using namespace eng;
 
-static constexpr int kPriority = -128;
+static constexpr int kSliderPriority = -128;
 
 Slider* Slider::createFromFrame(const std::string& thumbFrame, const std::string& fillFile,
                                 const Rect& capInsets, Callback<Node*> handler, Size size) {
@@ -15,7 +15,7 @@ Slider* Slider::createFromFrame(const std::string& thumbFrame, const std::string
 
 bool Slider::init(Node* thumb, Node* fill, Callback<Node*> handler, Size size) {
   if (!thumb || !Layer::init()) return false;
-  takeTouches(kPriority);
+  takeTouches(kSliderPriority);
   handler_ = std::move(handler);
   setAnchorCountsForPosition(true);
   setContentSize(size);

@@ -7,7 +7,7 @@
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "engine/base/NotificationCenter.h"
 
-static AccountBind_Control* control() {
+static AccountBind_Control* bindControl() {
   return controlModule<AccountBind_Control>();
 }
 
@@ -17,7 +17,7 @@ void AccountBindNet::cmdHandle(CommandMessage* message) {
       {0x1001, 8, &AccountBindNet::STC_BindAccountBack, kEndsWait},
       {0x1001, 10, &AccountBindNet::STC_DeleteBindAccount, kEndsWait},
   };
-  if (control()) parseReply(this, kReplies, message);
+  if (bindControl()) parseReply(this, kReplies, message);
 }
 
 namespace {
@@ -44,9 +44,9 @@ constexpr int kNothingBound = 4;
 void AccountBindNet::STC_GetBindAccount(CommandMessage* message) {
   Login reply;
   if (succeeded(message, reply, {kCannotBind})) {
-    control()->SetBindAccount(reply.username().c_str(), reply.strpassword().c_str());
+    bindControl()->SetBindAccount(reply.username().c_str(), reply.strpassword().c_str());
   } else if (reply.errorcode() == kNothingBound) {
-    control()->SetBindAccount(nullptr, nullptr);
+    bindControl()->SetBindAccount(nullptr, nullptr);
   }
   eng::NotificationCenter::shared()->post("GET_ACCOUNTBIND_BACK");
 }
@@ -55,7 +55,7 @@ void AccountBindNet::STC_BindAccountBack(CommandMessage* message) {
   Login reply;
   if (succeeded(message, reply,
                 {kCannotBind, {1, "用户名重复,请更换"}, {3, "当前用户已经绑定其他账号,不可继续绑定"}}))
-    control()->SetBindAccount(reply.username().c_str(), reply.strpassword().c_str());
+    bindControl()->SetBindAccount(reply.username().c_str(), reply.strpassword().c_str());
   eng::NotificationCenter::shared()->post("BIND_ACCOUNT_BACK");
 }
 
@@ -63,6 +63,6 @@ void AccountBindNet::STC_DeleteBindAccount(CommandMessage* message) {
   Login reply;
   if (succeeded(message, reply,
                 {kCannotBind, {6, "密码错误,请重新输入"}, {kNothingBound, "当前账号还未绑定"}}))
-    control()->SetBindAccount(nullptr, nullptr);
+    bindControl()->SetBindAccount(nullptr, nullptr);
   eng::NotificationCenter::shared()->post("DEL_ACCOUNT_BIND_BACK");
 }

@@ -14,7 +14,7 @@
 #include "GameClass/SubModule/AwardModule/AwardNet.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 
-static time_t now() {
+static time_t remoteTime() {
   return CGamePlayer::SharedIntance()->GetRemoteTime().time();
 }
 
@@ -57,7 +57,7 @@ void AwardData::setGetedRewards(std::vector<int> levels, std::vector<int> rechar
 void AwardData::setLogindays(int days, int drawn) {
   days_ = days;
   drawn_ = drawn;
-  dayEnds_ = nextDay(now());
+  dayEnds_ = nextDay(remoteTime());
   asksForDay_ = false;
 }
 
@@ -71,5 +71,5 @@ int AwardData::getLeftTimes() const {
 
 bool AwardData::isOutdated() const {
   constexpr int kSure = 2;  // the server's clock may be a little behind
-  return dayEnds_ != 0 && now() >= dayEnds_ + kSure;
+  return dayEnds_ != 0 && remoteTime() >= dayEnds_ + kSure;
 }

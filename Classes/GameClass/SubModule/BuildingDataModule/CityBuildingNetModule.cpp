@@ -21,7 +21,7 @@ using namespace eng;
 
 namespace {
 
-constexpr int kGroup = 0x1008;
+constexpr int kCityGroup = 0x1008;
 
 PlayerSceneData* city() {
   return playerData<PlayerSceneData>();
@@ -94,21 +94,21 @@ void cancel(TimeType type) {
 void CityBuildingNetModule::cmdHandle(CommandMessage* message) {
   using Net = CityBuildingNetModule;
   static constexpr Reply<Net> kReplies[] = {
-      {kGroup, 4, &Net::BuildBuildingBack, kEndsWait},
-      {kGroup, 6, &Net::UpgradeBuildingBack, kEndsWait},
-      {kGroup, 8, &Net::BackoutBuildingBack, kEndsWait},
-      {kGroup, 10, &Net::CancelUpgradeBack, kEndsWait},
-      {kGroup, 12, &Net::SpeedUpBuildingBack, kEndsWait},
-      {kGroup, 14, &Net::StudyTechnicBack, kEndsWait},
-      {kGroup, 17, &Net::SpeedUpStudyBack, kEndsWait},
-      {kGroup, 19, &Net::CancelStudyBack, kEndsWait},
-      {kGroup, 21, &Net::BuildWallDefenceBack, kEndsWait},
-      {kGroup, 23, &Net::SpeedUpBuildWallDefenceBack, kEndsWait},
-      {kGroup, 25, &Net::CancelBuildWallDefenceBack, kEndsWait},
-      {kGroup, 27, &Net::BackoutWallDefenceBack, kEndsWait},
-      {kGroup, 29, &Net::MainCityUpgradeBack, kEndsWait},
-      {kGroup, 35, &Net::SmithDataRefreshBack, kEndsWait},
-      {kGroup, 39, &Net::ModifyBuildLocationBack},
+      {kCityGroup, 4, &Net::BuildBuildingBack, kEndsWait},
+      {kCityGroup, 6, &Net::UpgradeBuildingBack, kEndsWait},
+      {kCityGroup, 8, &Net::BackoutBuildingBack, kEndsWait},
+      {kCityGroup, 10, &Net::CancelUpgradeBack, kEndsWait},
+      {kCityGroup, 12, &Net::SpeedUpBuildingBack, kEndsWait},
+      {kCityGroup, 14, &Net::StudyTechnicBack, kEndsWait},
+      {kCityGroup, 17, &Net::SpeedUpStudyBack, kEndsWait},
+      {kCityGroup, 19, &Net::CancelStudyBack, kEndsWait},
+      {kCityGroup, 21, &Net::BuildWallDefenceBack, kEndsWait},
+      {kCityGroup, 23, &Net::SpeedUpBuildWallDefenceBack, kEndsWait},
+      {kCityGroup, 25, &Net::CancelBuildWallDefenceBack, kEndsWait},
+      {kCityGroup, 27, &Net::BackoutWallDefenceBack, kEndsWait},
+      {kCityGroup, 29, &Net::MainCityUpgradeBack, kEndsWait},
+      {kCityGroup, 35, &Net::SmithDataRefreshBack, kEndsWait},
+      {kCityGroup, 39, &Net::ModifyBuildLocationBack},
   };
   parseReply(this, kReplies, message);
 }
@@ -120,7 +120,7 @@ bool CityBuildingNetModule::BuildBuilding(const BuildStruct& building) {
     OfferBuildPlace();
     return false;
   }
-  return ask(kGroup, 3, kCity, u8(building.x), u8(building.y), i16(building.type));
+  return ask(kCityGroup, 3, kCity, u8(building.x), u8(building.y), i16(building.type));
 }
 
 void CityBuildingNetModule::BuildBuildingBack(CommandMessage* message) {
@@ -138,7 +138,7 @@ void CityBuildingNetModule::BuildBuildingBack(CommandMessage* message) {
 }
 
 bool CityBuildingNetModule::UpgradeBuilding(const BuildStruct& building) {
-  if (city()->HasQueueRoom()) return ask(kGroup, 5, named(building));
+  if (city()->HasQueueRoom()) return ask(kCityGroup, 5, named(building));
   OfferBuildPlace();
   return false;
 }
@@ -162,7 +162,7 @@ void CityBuildingNetModule::UpgradeBuildingBack(CommandMessage* message) {
 }
 
 bool CityBuildingNetModule::BackoutBuilding(const BuildStruct& building) {
-  return ask(kGroup, 7, named(building));
+  return ask(kCityGroup, 7, named(building));
 }
 
 void CityBuildingNetModule::BackoutBuildingBack(CommandMessage* message) {
@@ -176,7 +176,7 @@ void CityBuildingNetModule::BackoutBuildingBack(CommandMessage* message) {
 }
 
 bool CityBuildingNetModule::CancelUpgrade(const BuildStruct& building) {
-  return ask(kGroup, 9, named(building));
+  return ask(kCityGroup, 9, named(building));
 }
 
 void CityBuildingNetModule::CancelUpgradeBack(CommandMessage* message) {
@@ -193,7 +193,7 @@ void CityBuildingNetModule::CancelUpgradeBack(CommandMessage* message) {
 }
 
 bool CityBuildingNetModule::SpeedUpBuilding(const BuildStruct& building) {
-  return ask(kGroup, 11, named(building), u8(0), i32(Property::Diamonds));
+  return ask(kCityGroup, 11, named(building), u8(0), i32(Property::Diamonds));
 }
 
 void CityBuildingNetModule::SpeedUpBuildingBack(CommandMessage* message) {
@@ -209,7 +209,7 @@ void CityBuildingNetModule::SpeedUpBuildingBack(CommandMessage* message) {
 }
 
 bool CityBuildingNetModule::ModifyBuildLocation(const BuildStruct& building, int x, int y) {
-  return send(kGroup, 38, named(building), u8(x), u8(y));
+  return send(kCityGroup, 38, named(building), u8(x), u8(y));
 }
 
 void CityBuildingNetModule::ModifyBuildLocationBack(CommandMessage* message) {
@@ -224,7 +224,7 @@ void CityBuildingNetModule::ModifyBuildLocationBack(CommandMessage* message) {
 
 bool CityBuildingNetModule::PickUpResource(const BuildStruct& building) {
   if (building.type == BuildingType::GoldMine || building.type == BuildingType::MagickaValve)
-    return send(kGroup, 40, named(building));
+    return send(kCityGroup, 40, named(building));
   tell("您不能对该建筑提取资源");
   return false;
 }
@@ -232,7 +232,7 @@ bool CityBuildingNetModule::PickUpResource(const BuildStruct& building) {
 // Research
 
 bool CityBuildingNetModule::StudyTechnic(const TechnicClass& technic) {
-  return ask(kGroup, 13, i16(technic.id), i16(technic.type));
+  return ask(kCityGroup, 13, i16(technic.id), i16(technic.type));
 }
 
 void CityBuildingNetModule::StudyTechnicBack(CommandMessage* message) {
@@ -251,7 +251,7 @@ void CityBuildingNetModule::StudyTechnicBack(CommandMessage* message) {
 }
 
 bool CityBuildingNetModule::SpeedUpStudy() {
-  return ask(kGroup, 16, u8(0), i32(Property::Diamonds));
+  return ask(kCityGroup, 16, u8(0), i32(Property::Diamonds));
 }
 
 void CityBuildingNetModule::SpeedUpStudyBack(CommandMessage* message) {
@@ -263,7 +263,7 @@ void CityBuildingNetModule::SpeedUpStudyBack(CommandMessage* message) {
 }
 
 bool CityBuildingNetModule::CancelStudy() {
-  return ask(kGroup, 18);
+  return ask(kCityGroup, 18);
 }
 
 void CityBuildingNetModule::CancelStudyBack(CommandMessage* message) {
@@ -273,7 +273,7 @@ void CityBuildingNetModule::CancelStudyBack(CommandMessage* message) {
 // The wall
 
 bool CityBuildingNetModule::BuildWallDefence(int defence, int count) {
-  return ask(kGroup, 20, i16(defence), i32(count));
+  return ask(kCityGroup, 20, i16(defence), i32(count));
 }
 
 void CityBuildingNetModule::BuildWallDefenceBack(CommandMessage* message) {
@@ -290,7 +290,7 @@ void CityBuildingNetModule::BuildWallDefenceBack(CommandMessage* message) {
 }
 
 bool CityBuildingNetModule::SpeedUpBuildWallDefence() {
-  return ask(kGroup, 22, u8(0));
+  return ask(kCityGroup, 22, u8(0));
 }
 
 void CityBuildingNetModule::SpeedUpBuildWallDefenceBack(CommandMessage* message) {
@@ -302,7 +302,7 @@ void CityBuildingNetModule::SpeedUpBuildWallDefenceBack(CommandMessage* message)
 }
 
 bool CityBuildingNetModule::CancelBuildWallDefence() {
-  return ask(kGroup, 24);
+  return ask(kCityGroup, 24);
 }
 
 void CityBuildingNetModule::CancelBuildWallDefenceBack(CommandMessage* message) {
@@ -310,7 +310,7 @@ void CityBuildingNetModule::CancelBuildWallDefenceBack(CommandMessage* message) 
 }
 
 bool CityBuildingNetModule::BackoutWallDefence(int defence, int count) {
-  return ask(kGroup, 26, i16(defence), i32(count));
+  return ask(kCityGroup, 26, i16(defence), i32(count));
 }
 
 void CityBuildingNetModule::BackoutWallDefenceBack(CommandMessage* message) {
@@ -324,7 +324,7 @@ void CityBuildingNetModule::BackoutWallDefenceBack(CommandMessage* message) {
 // The city and its blacksmith
 
 bool CityBuildingNetModule::MainCityUpgrade() {
-  return ask(kGroup, 28);
+  return ask(kCityGroup, 28);
 }
 
 void CityBuildingNetModule::MainCityUpgradeBack(CommandMessage* message) {
@@ -338,7 +338,7 @@ bool CityBuildingNetModule::SmithDataRefresh(int goodsID) {
     OpenQuickShop({Item::SmithCard});
     return false;
   }
-  return ask(kGroup, 34, i32(goodsID));
+  return ask(kCityGroup, 34, i32(goodsID));
 }
 
 void CityBuildingNetModule::SmithDataRefreshBack(CommandMessage* message) {

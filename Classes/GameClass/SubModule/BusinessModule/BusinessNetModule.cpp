@@ -4,7 +4,7 @@
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/LocalizedString.h"
 
-constexpr int kGroup = 0x100f;
+constexpr int kBusinessGroup = 0x100f;
 
 static void tellUnlessDone(CommandMessage* message, const char* refusal) {
   if (message->ReadByte() == 1) return;
@@ -13,7 +13,7 @@ static void tellUnlessDone(CommandMessage* message, const char* refusal) {
 
 void BusinessNetModule::CTS_StartBusiness(const std::vector<int>& targets) {
   const List<i16, i32> players(targets.begin(), targets.end());
-  ask(kGroup, 1, players, i32(0));  // the server knows how long it takes
+  ask(kBusinessGroup, 1, players, i32(0));  // the server knows how long it takes
 }
 
 void BusinessNetModule::STC_StartBusinessBack(CommandMessage* message) {
@@ -21,7 +21,7 @@ void BusinessNetModule::STC_StartBusinessBack(CommandMessage* message) {
 }
 
 void BusinessNetModule::CTS_CancelBusiness() {
-  ask(kGroup, 3);
+  ask(kBusinessGroup, 3);
 }
 
 void BusinessNetModule::STC_CancelBusinessBack(CommandMessage* message) {
@@ -30,8 +30,8 @@ void BusinessNetModule::STC_CancelBusinessBack(CommandMessage* message) {
 
 void BusinessNetModule::cmdHandle(CommandMessage* message) {
   static constexpr Reply<BusinessNetModule> kReplies[] = {
-      {kGroup, 2, &BusinessNetModule::STC_StartBusinessBack, kEndsWait},
-      {kGroup, 4, &BusinessNetModule::STC_CancelBusinessBack, kEndsWait},
+      {kBusinessGroup, 2, &BusinessNetModule::STC_StartBusinessBack, kEndsWait},
+      {kBusinessGroup, 4, &BusinessNetModule::STC_CancelBusinessBack, kEndsWait},
   };
   parseReply(this, kReplies, message);
 }

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int kGroup = 0x101a, kArmies = 5;
+constexpr int kChallengeGroup = 0x101a, kArmies = 5;
 
 ChallengeDataModule& tower() {
   return *playerData<ChallengeDataModule>();
@@ -20,7 +20,7 @@ std::vector<Single> readArmies(CommandMessage* message, int count = kArmies) {
   });
 }
 
-CChallengeResultData readResult(CommandMessage* message) {
+CChallengeResultData readChallengeResult(CommandMessage* message) {
   CChallengeResultData result;
   result.floor = message->ReadShort();
   result.result = message->ReadByte() != 0;
@@ -36,35 +36,35 @@ CChallengeResultData readResult(CommandMessage* message) {
 }  // namespace
 
 void ChallengeNetModule::CTS_EnterChallenge() {
-  ask(kGroup, 1);
+  ask(kChallengeGroup, 1);
 }
 
 void ChallengeNetModule::CTS_SetAutoChallenge() {
-  ask(kGroup, 3, u8(tower().automatic));
+  ask(kChallengeGroup, 3, u8(tower().automatic));
 }
 
 void ChallengeNetModule::CTS_GiveupCurChallenge() {
-  send(kGroup, 5, i16(tower().floor));
+  send(kChallengeGroup, 5, i16(tower().floor));
 }
 
 void ChallengeNetModule::CTS_BeginChallenge() {
-  CommandMessage message = request(kGroup, 7);
+  CommandMessage message = request(kChallengeGroup, 7);
   message.WriteShort(i16(tower().floor));
   for (const Single& army : tower().deployed) message.WriteInt(army.value);
   ask(std::move(message));
 }
 
 void ChallengeNetModule::CTS_ChooseLevel() {
-  send(kGroup, 11, i32(tower().floor));
+  send(kChallengeGroup, 11, i32(tower().floor));
 }
 
 void ChallengeNetModule::cmdHandle(CommandMessage* message) {
   static constexpr Reply<ChallengeNetModule> kReplies[] = {
-      {kGroup, 2, &ChallengeNetModule::STC_EnterChallengeBack, kEndsWait},
-      {kGroup, 4, &ChallengeNetModule::STC_SetAutoChallengeBack, kEndsWait},
-      {kGroup, 6, &ChallengeNetModule::STC_GiveupCurChallengeBack},
-      {kGroup, 8, &ChallengeNetModule::STC_BeginChallengeBack, kEndsWait},
-      {kGroup, 10, &ChallengeNetModule::STC_ChallengeResultBack},
+      {kChallengeGroup, 2, &ChallengeNetModule::STC_EnterChallengeBack, kEndsWait},
+      {kChallengeGroup, 4, &ChallengeNetModule::STC_SetAutoChallengeBack, kEndsWait},
+      {kChallengeGroup, 6, &ChallengeNetModule::STC_GiveupCurChallengeBack},
+      {kChallengeGroup, 8, &ChallengeNetModule::STC_BeginChallengeBack, kEndsWait},
+      {kChallengeGroup, 10, &ChallengeNetModule::STC_ChallengeResultBack},
   };
   parseReply(this, kReplies, message);
 }
@@ -80,7 +80,7 @@ void ChallengeNetModule::STC_EnterChallengeBack(CommandMessage* message) {
   const int most = message->ReadShort(), floor = message->ReadShort();
   int time = tower().lastTime;
   if (message->ReadByte() == 0) time = message->ReadByte() != 0 ? message->ReadInt() : 0;
-  auto results = message->ReadList(message->ReadShort(), [message] { return readResult(message); });
+  auto results = message->ReadList(message->ReadShort(), [message] { return readChallengeResult(message); });
   if (message->CheckError()) return;
   tower().free = free;
   tower().paidByItems = paidByItems;

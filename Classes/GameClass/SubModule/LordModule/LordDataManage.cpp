@@ -7,36 +7,36 @@
 #include "engine/base/NotificationCenter.h"
 
 /// The city's values; without a city, nobody's.
-static std::map<int, double>& city() {
+static std::map<int, double>& cityValues() {
   static std::map<int, double> none;
   auto* data = GeneralDataManage::sharedInstance()->getManager<BaseDataProperty>(ModuleID::CityScene);
   return data ? data->GetModuleDoubleProList() : none;
 }
 
 void LordDataManage::AddToProperty(int attribute, int amount) {
-  LordRules::addAttribute(GetModuleDoubleProList(), city(), attribute, amount);
+  LordRules::addAttribute(GetModuleDoubleProList(), cityValues(), attribute, amount);
 }
 
 bool LordDataManage::AddEquipInfo(const Equipment& piece, const Equipment* replaced) {
   if (!LordRules::canWear(GetModuleDoubleProList(), piece.id)) return false;
-  LordRules::changeEquipment(GetModuleDoubleProList(), city(), &piece, replaced);
+  LordRules::changeEquipment(GetModuleDoubleProList(), cityValues(), &piece, replaced);
   return true;
 }
 
 void LordDataManage::RemoveEquipInfo(const Equipment& piece) {
-  LordRules::changeEquipment(GetModuleDoubleProList(), city(), nullptr, &piece);
+  LordRules::changeEquipment(GetModuleDoubleProList(), cityValues(), nullptr, &piece);
 }
 
 void LordDataManage::AssignPropertyCount(int pointProperty, int count) {
-  LordRules::givePoints(GetModuleDoubleProList(), city(), pointProperty, count);
+  LordRules::givePoints(GetModuleDoubleProList(), cityValues(), pointProperty, count);
 }
 
 void LordDataManage::ResetPropertyCount(int pointProperty) {
-  LordRules::takePointsBack(GetModuleDoubleProList(), city(), pointProperty);
+  LordRules::takePointsBack(GetModuleDoubleProList(), cityValues(), pointProperty);
 }
 
 void LordDataManage::CreateCamp(int camp) {
-  LordRules::changeCamp(GetModuleDoubleProList(), city(), camp);
+  LordRules::changeCamp(GetModuleDoubleProList(), cityValues(), camp);
 }
 
 void LordDataManage::ResetPeerageData() {
@@ -55,7 +55,7 @@ int LordDataManage::GetActivityTime() const {
 
 void LordDataManage::Update(float) {
   constexpr int kTruceEndsAtLevel = 10;
-  const bool risen = LordRules::gainLevels(GetModuleDoubleProList(), city()) > 0;
+  const bool risen = LordRules::gainLevels(GetModuleDoubleProList(), cityValues()) > 0;
   if (GetModuleProperty(Property::LordLevel) >= kTruceEndsAtLevel)
     playerData<PropertyTimerData>()->EndSoon(Item::FirstTruce);
   if (!risen) return;

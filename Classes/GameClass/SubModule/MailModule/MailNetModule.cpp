@@ -8,10 +8,10 @@
 
 namespace {
 
-constexpr int kGroup = 0x100a;
+constexpr int kMailGroup = 0x100a;
 constexpr int kMessagesBack = 4;
 
-i32 own() {
+i32 sender() {
   return GeneralDataManage::sharedInstance()->GetPlayID();
 }
 
@@ -33,45 +33,45 @@ CMail readMail(CommandMessage* message, MailType type) {
 }  // namespace
 
 bool MailNetModule::GetMailListSize(MailType type) {
-  return ask(kGroup, 19, own(), i32(type));
+  return ask(kMailGroup, 19, sender(), i32(type));
 }
 
 bool MailNetModule::GetMailList(MailType type, int start, int count) {
-  return ask(kGroup, type == PlayerMail ? 1 : 3, own(), i32(start), i32(count));
+  return ask(kMailGroup, type == PlayerMail ? 1 : 3, sender(), i32(start), i32(count));
 }
 
 bool MailNetModule::SendMail(const std::vector<int>& receivers, const std::string& title,
                              const std::string& content) {
   constexpr i16 kLetter = 1;
-  return ask(kGroup, 5, own(), List<u16, i32>(receivers.begin(), receivers.end()), title, content, kLetter,
-             i32(0));
+  return ask(kMailGroup, 5, sender(), List<u16, i32>(receivers.begin(), receivers.end()), title, content,
+             kLetter, i32(0));
 }
 
 bool MailNetModule::DelMail(const std::vector<int>& ids) {
-  return ask(kGroup, 8, own(), List<i16, i32>(ids.begin(), ids.end()));
+  return ask(kMailGroup, 8, sender(), List<i16, i32>(ids.begin(), ids.end()));
 }
 
 bool MailNetModule::DelAllMail(MailType type) {
-  return ask(kGroup, 23, own(), u8(type));
+  return ask(kMailGroup, 23, sender(), u8(type));
 }
 
 bool MailNetModule::MakeAttachmentClaimed(int id) {
-  return ask(kGroup, 12, own(), i32(id));
+  return ask(kMailGroup, 12, sender(), i32(id));
 }
 
 bool MailNetModule::MakeMailAsRead(int id) {
-  return send(kGroup, 17, own(), i32(id));
+  return send(kMailGroup, 17, sender(), i32(id));
 }
 
 void MailNetModule::cmdHandle(CommandMessage* message) {
   static constexpr Reply<MailNetModule> kReplies[] = {
-      {kGroup, 2, &MailNetModule::GetMailListBack, kEndsWait},
-      {kGroup, kMessagesBack, &MailNetModule::GetMailListBack, kEndsWait},
-      {kGroup, 6, &MailNetModule::SendMailBack, kEndsWait},
-      {kGroup, 9, &MailNetModule::DelMailBack, kEndsWait},
-      {kGroup, 13, &MailNetModule::MakeAttachmentClaimedBack, kEndsWait},
-      {kGroup, 20, &MailNetModule::GetMailSizeBack, kEndsWait},
-      {kGroup, 24, &MailNetModule::DelAllMailBack, kEndsWait},
+      {kMailGroup, 2, &MailNetModule::GetMailListBack, kEndsWait},
+      {kMailGroup, kMessagesBack, &MailNetModule::GetMailListBack, kEndsWait},
+      {kMailGroup, 6, &MailNetModule::SendMailBack, kEndsWait},
+      {kMailGroup, 9, &MailNetModule::DelMailBack, kEndsWait},
+      {kMailGroup, 13, &MailNetModule::MakeAttachmentClaimedBack, kEndsWait},
+      {kMailGroup, 20, &MailNetModule::GetMailSizeBack, kEndsWait},
+      {kMailGroup, 24, &MailNetModule::DelAllMailBack, kEndsWait},
   };
   parseReply(this, kReplies, message);
 }

@@ -23,7 +23,7 @@ enum Kind {
   Opponent,  ///< a player or a monster
   Self,
   Goods,
-  Quest,
+  QuestName,
   WonBy0,  ///< the code of victory
   WonBy1,
   Bought,
@@ -54,7 +54,7 @@ const Layout& layoutOf(int type) {
       {207, {{Player}, {Player, Goods}}},
       {208, {{Player, WonBy0}, {Player, WonBy0, Honour, Nothing, Nothing}}},
       {209, {{Player, WonBy1}, {Player, WonBy1}}},
-      {400, {{Quest}, {Quest}}},
+      {400, {{QuestName}, {QuestName}}},
   };
   static const Layout plain;
   const auto layout = layouts.find(type);
@@ -104,7 +104,7 @@ std::string read(Kind kind, const Fields& fields, size_t index) {
     }
     case Goods:
       return orField(GetGoodsName(number));
-    case Quest: {
+    case QuestName: {
       const MonarchQuest* quest =
           LocalDataManage::SharedIntance()->GetMonarchQuestManager()->GetMonarchQuest(number);
       return quest ? quest->name : field;

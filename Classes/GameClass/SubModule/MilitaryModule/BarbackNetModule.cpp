@@ -25,7 +25,7 @@ using ArmyRules::Troops;
 
 namespace {
 
-constexpr int kGroup = 0x100e;
+constexpr int kArmyGroup = 0x100e;
 
 /// A request to an ally begins with the player's alliance.
 std::tuple<i32, i32> allied(int ally) {
@@ -82,7 +82,7 @@ void replaceWars(const std::vector<War>& wars) {
 // Soldiers
 
 void BarbackNetModule::PromoteArmslevelcount(const Troops& trained) {
-  ask(kGroup, 1, fieldsOf(trained));
+  ask(kArmyGroup, 1, fieldsOf(trained));
 }
 
 void BarbackNetModule::PromoteArmsBack(CommandMessage* message) {
@@ -105,7 +105,7 @@ void BarbackNetModule::PromoteArmsBack(CommandMessage* message) {
 }
 
 void BarbackNetModule::Garrison(const Troops& onWall) {
-  ask(kGroup, 3, fieldsOf(onWall));
+  ask(kArmyGroup, 3, fieldsOf(onWall));
 }
 
 void BarbackNetModule::GarrisonBack(CommandMessage* message) {
@@ -120,7 +120,7 @@ void BarbackNetModule::GarrisonBack(CommandMessage* message) {
 // Wars and bookmarks
 
 void BarbackNetModule::CTS_ReqPlayerList(int kind) {
-  ask(kGroup, 5, u8(kind));
+  ask(kArmyGroup, 5, u8(kind));
 }
 
 void BarbackNetModule::STC_ReqPlayerListBack(CommandMessage* message) {
@@ -148,7 +148,7 @@ void BarbackNetModule::STC_ReqPlayerListBack(CommandMessage* message) {
 }
 
 void BarbackNetModule::CTS_DelPlayerFromListPlayerID(int kind, int player) {
-  ask(kGroup, 7, u8(kind), i32(player));
+  ask(kArmyGroup, 7, u8(kind), i32(player));
 }
 
 void BarbackNetModule::STC_DelPlayerFromListBack(CommandMessage* message) {
@@ -162,7 +162,7 @@ void BarbackNetModule::STC_DelPlayerFromListBack(CommandMessage* message) {
 }
 
 void BarbackNetModule::CTS_StoragePlayer(int player) {
-  ask(kGroup, 9, i32(player));
+  ask(kArmyGroup, 9, i32(player));
 }
 
 void BarbackNetModule::STC_StoragePlayerBack(CommandMessage* message) {
@@ -175,7 +175,7 @@ void BarbackNetModule::STC_StoragePlayerBack(CommandMessage* message) {
 }
 
 void BarbackNetModule::CTS_DeclareWar(int player) {
-  ask(kGroup, 11, i32(player));
+  ask(kArmyGroup, 11, i32(player));
 }
 
 void BarbackNetModule::STC_DeclareWarBack(CommandMessage* message) {
@@ -187,7 +187,7 @@ void BarbackNetModule::STC_DeclareWarBack(CommandMessage* message) {
 }
 
 void BarbackNetModule::CTS_RequestAllBattleRelationList(int kind) {
-  send(kGroup, 42, u8(kind));
+  send(kArmyGroup, 42, u8(kind));
 }
 
 void BarbackNetModule::STC_RequestAllBattleRelationList(CommandMessage* message) {
@@ -216,7 +216,7 @@ void BarbackNetModule::CTS_Campaign_BPlayerID_Army_LeftTime(int type, int target
   playerData<VIPManager>()->GetVipBonusData(VIP_March, minutes);
   if (type == BattleMonster) seconds = MarchRules::withVip(seconds, minutes);
   marching_ = ArmyRules::byClass(troops);
-  ask(kGroup, 13, u8(type), i32(target), fieldsOf(troops), i32(seconds));
+  ask(kArmyGroup, 13, u8(type), i32(target), fieldsOf(troops), i32(seconds));
 }
 
 void BarbackNetModule::setOut(int type, int other, int seconds, const GameDate& begin) {
@@ -243,7 +243,7 @@ void BarbackNetModule::STC_CampaignBack(CommandMessage* message) {
 }
 
 void BarbackNetModule::CTS_ReqCampaignList() {
-  ask(kGroup, 16);
+  ask(kArmyGroup, 16);
 }
 
 void BarbackNetModule::STC_ReqCampaignListBack(CommandMessage* message) {
@@ -261,7 +261,7 @@ void BarbackNetModule::STC_ReqCampaignListBack(CommandMessage* message) {
 }
 
 void BarbackNetModule::CTS_ReqBeCampaignList() {
-  ask(kGroup, 18);
+  ask(kArmyGroup, 18);
 }
 
 void BarbackNetModule::STC_ReqBeCampaignListBack(CommandMessage* message) {
@@ -276,7 +276,7 @@ void BarbackNetModule::STC_ReqBeCampaignListBack(CommandMessage* message) {
 }
 
 void BarbackNetModule::CTS_ReCallCampainer_attackID(const std::string& begin, int target) {
-  ask(kGroup, 21, begin, i32(target));
+  ask(kArmyGroup, 21, begin, i32(target));
 }
 
 void BarbackNetModule::STC_ReCallCampaignerBack(CommandMessage* message) {
@@ -300,7 +300,7 @@ void BarbackNetModule::CTS_SendDispatch_LeftTime_Army(int ally, int seconds, con
     soldiers.emplace_back(marching_[i], u8(army->GetCurArmClassLevel(soldier)), value(Property::Attack),
                           value(Property::Defence), value(Property::Life));
   }
-  ask(kGroup, 26, allied(ally), soldiers, i32(seconds));
+  ask(kArmyGroup, 26, allied(ally), soldiers, i32(seconds));
 }
 
 void BarbackNetModule::STC_SenderDispatchBack(CommandMessage* message) {
@@ -314,7 +314,7 @@ void BarbackNetModule::STC_SenderDispatchBack(CommandMessage* message) {
 }
 
 void BarbackNetModule::CTS_CallBackDispatch(int ally) {
-  ask(kGroup, 28, allied(ally));
+  ask(kArmyGroup, 28, allied(ally));
 }
 
 void BarbackNetModule::STC_CallBackDispatchBack(CommandMessage* message) {
@@ -326,7 +326,7 @@ void BarbackNetModule::STC_CallBackDispatchBack(CommandMessage* message) {
 }
 
 void BarbackNetModule::CTS_RemoveFriendDispatch(int owner) {
-  ask(kGroup, 30, allied(owner));
+  ask(kArmyGroup, 30, allied(owner));
 }
 
 void BarbackNetModule::STC_RemoveFriendDispatchBack(CommandMessage* message) {
@@ -338,7 +338,7 @@ void BarbackNetModule::STC_RemoveFriendDispatchBack(CommandMessage* message) {
 }
 
 void BarbackNetModule::CTS_RequestAllyDispatchInfo() {
-  ask(kGroup, 35);
+  ask(kArmyGroup, 35);
 }
 
 void BarbackNetModule::STC_RequestAllyDispatchInfoBack(CommandMessage* message) {
@@ -359,7 +359,7 @@ void BarbackNetModule::STC_RequestAllyDispatchInfoBack(CommandMessage* message) 
 // Honour exchange
 
 void BarbackNetModule::CTS_ReqHonorList() {
-  ask(kGroup, 52);
+  ask(kArmyGroup, 52);
 }
 
 void BarbackNetModule::STC_ReqHonorListBack(CommandMessage* message) {
@@ -374,7 +374,7 @@ void BarbackNetModule::STC_ReqHonorListBack(CommandMessage* message) {
 }
 
 void BarbackNetModule::CTS_RechargeEquipment(int exchangeID) {
-  ask(kGroup, 54, i16(exchangeID));
+  ask(kArmyGroup, 54, i16(exchangeID));
 }
 
 void BarbackNetModule::STC_RechargeEquipmentBack(CommandMessage* message) {
@@ -389,23 +389,23 @@ void BarbackNetModule::STC_RechargeEquipmentBack(CommandMessage* message) {
 
 void BarbackNetModule::cmdHandle(CommandMessage* message) {
   static constexpr Reply<BarbackNetModule> kReplies[] = {
-      {kGroup, 2, &BarbackNetModule::PromoteArmsBack, kEndsWait},
-      {kGroup, 4, &BarbackNetModule::GarrisonBack, kEndsWait},
-      {kGroup, 6, &BarbackNetModule::STC_ReqPlayerListBack, kEndsWait},
-      {kGroup, 8, &BarbackNetModule::STC_DelPlayerFromListBack, kEndsWait},
-      {kGroup, 10, &BarbackNetModule::STC_StoragePlayerBack, kEndsWait},
-      {kGroup, 12, &BarbackNetModule::STC_DeclareWarBack, kEndsWait},
-      {kGroup, 14, &BarbackNetModule::STC_CampaignBack, kEndsWait},
-      {kGroup, 17, &BarbackNetModule::STC_ReqCampaignListBack, kEndsWait},
-      {kGroup, 19, &BarbackNetModule::STC_ReqBeCampaignListBack, kEndsWait},
-      {kGroup, 22, &BarbackNetModule::STC_ReCallCampaignerBack, kEndsWait},
-      {kGroup, 27, &BarbackNetModule::STC_SenderDispatchBack, kEndsWait},
-      {kGroup, 29, &BarbackNetModule::STC_CallBackDispatchBack, kEndsWait},
-      {kGroup, 32, &BarbackNetModule::STC_RemoveFriendDispatchBack, kEndsWait},
-      {kGroup, 36, &BarbackNetModule::STC_RequestAllyDispatchInfoBack, kEndsWait},
-      {kGroup, 43, &BarbackNetModule::STC_RequestAllBattleRelationList, kEndsWait},
-      {kGroup, 53, &BarbackNetModule::STC_ReqHonorListBack, kEndsWait},
-      {kGroup, 55, &BarbackNetModule::STC_RechargeEquipmentBack, kEndsWait},
+      {kArmyGroup, 2, &BarbackNetModule::PromoteArmsBack, kEndsWait},
+      {kArmyGroup, 4, &BarbackNetModule::GarrisonBack, kEndsWait},
+      {kArmyGroup, 6, &BarbackNetModule::STC_ReqPlayerListBack, kEndsWait},
+      {kArmyGroup, 8, &BarbackNetModule::STC_DelPlayerFromListBack, kEndsWait},
+      {kArmyGroup, 10, &BarbackNetModule::STC_StoragePlayerBack, kEndsWait},
+      {kArmyGroup, 12, &BarbackNetModule::STC_DeclareWarBack, kEndsWait},
+      {kArmyGroup, 14, &BarbackNetModule::STC_CampaignBack, kEndsWait},
+      {kArmyGroup, 17, &BarbackNetModule::STC_ReqCampaignListBack, kEndsWait},
+      {kArmyGroup, 19, &BarbackNetModule::STC_ReqBeCampaignListBack, kEndsWait},
+      {kArmyGroup, 22, &BarbackNetModule::STC_ReCallCampaignerBack, kEndsWait},
+      {kArmyGroup, 27, &BarbackNetModule::STC_SenderDispatchBack, kEndsWait},
+      {kArmyGroup, 29, &BarbackNetModule::STC_CallBackDispatchBack, kEndsWait},
+      {kArmyGroup, 32, &BarbackNetModule::STC_RemoveFriendDispatchBack, kEndsWait},
+      {kArmyGroup, 36, &BarbackNetModule::STC_RequestAllyDispatchInfoBack, kEndsWait},
+      {kArmyGroup, 43, &BarbackNetModule::STC_RequestAllBattleRelationList, kEndsWait},
+      {kArmyGroup, 53, &BarbackNetModule::STC_ReqHonorListBack, kEndsWait},
+      {kArmyGroup, 55, &BarbackNetModule::STC_RechargeEquipmentBack, kEndsWait},
   };
   parseReply(this, kReplies, message);
 }

@@ -8,21 +8,21 @@
 #include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
 #include "GameFunction.h"
 
-constexpr int kGroup = 0x1017;
+constexpr int kStoreGroup = 0x1017;
 
 void MoreMoneyControl::GetRechargeInfoList() {
-  ask(kGroup, 1);
+  ask(kStoreGroup, 1);
 }
 
 void MoreMoneyControl::GetValidateKey() {
-  ask(kGroup, 3);
+  ask(kStoreGroup, 3);
 }
 
 void MoreMoneyControl::Recharge(int offerID, float amount) {
   if (offerID == MoreMoneyDataManage::kFreeAmount) {
-    ask(kGroup, 5, i32(offerID), f32(amount));
+    ask(kStoreGroup, 5, i32(offerID), f32(amount));
   } else {
-    ask(kGroup, 5, i32(offerID));
+    ask(kStoreGroup, 5, i32(offerID));
   }
 }
 

@@ -28,7 +28,7 @@ const MonarchQuest* monarchRow(int id) {
   return LocalDataManage::SharedIntance()->GetMonarchQuestManager()->GetMonarchQuest(id);
 }
 
-TaskDataProvideModule* ledger() {
+TaskDataProvideModule* belongings() {
   return controlModule<TaskDataProvideModule>();
 }
 
@@ -88,7 +88,7 @@ eng::Dictionary* QuestManager::textsOf(const char* kind, int id) const {
 }
 
 void QuestManager::SendPrize(int id, int count) {
-  ledger()->Obtain(id, count);
+  belongings()->Obtain(id, count);
 }
 
 void QuestManager::sendPrizes(const std::vector<Prize>& prizes) {
@@ -171,7 +171,7 @@ int QuestManager::GetQuestTargetNum(int questID, int kind, int id, int subID) co
 }
 
 int QuestManager::GetQuestCurrTargetNum(int kind, int id, int subID) const {
-  return int(ledger()->GetPropertyValue(kind, id, subID));
+  return int(belongings()->GetPropertyValue(kind, id, subID));
 }
 
 // Monarch quests
@@ -191,7 +191,7 @@ bool QuestManager::DoMonarchQuest(int id) {
 void QuestManager::DoMonarchQuestFinish(int id) {
   const MonarchQuest* row = monarchRow(id);
   if (!row) return;
-  ledger()->UseResource(Property::ActionPoints, row->actionCost);
+  belongings()->UseResource(Property::ActionPoints, row->actionCost);
   if (PlayerMonarchQuest* quest =
           firstOf(monarch_, [id](const PlayerMonarchQuest& quest) { return quest.id == id; }))
     *quest = {id, MonarchRunning, CGamePlayer::SharedIntance()->GetCurGameTime().text()};
@@ -205,7 +205,7 @@ bool QuestManager::SpeedupMonarchQuest(int id, int type, int moneyProperty) {
 }
 
 void QuestManager::SpeedupMonarchQuestFinish(int id, int seconds, int cost, int moneyProperty) {
-  ledger()->UseResource(moneyProperty, cost);  // also when the quest has ended meanwhile
+  belongings()->UseResource(moneyProperty, cost);  // also when the quest has ended meanwhile
   if (PlayerMonarchQuest* quest = GetMonarchQuest(id, MonarchRunning)) quest->spedUp += seconds;
 }
 

@@ -79,7 +79,8 @@ void QuestNetModule::GetQuestListBack(CommandMessage* message) {
 void QuestNetModule::GetMonarchQuestListBack(CommandMessage* message) {
   const int result = message->ReadByte();
   auto quests = message->ReadList(message->ReadShort(), [message] {
-    PlayerMonarchQuest quest{message->ReadInt()};
+    PlayerMonarchQuest quest;
+    quest.id = message->ReadInt();
     quest.status = MonarchQuestStatus(message->ReadByte());
     quest.start = message->ReadString();
     quest.spedUp = message->ReadCount();

@@ -25,7 +25,7 @@ using namespace eng;
 namespace {
 
 // With its buttons: so it covers whatever reacts below it, also another report.
-constexpr int kPriority = -130;
+constexpr int kReportPriority = -130;
 
 /// A report that waits for its time, unseen, on the scene.
 class WaitingReport : public Node, public PlayerInfoQueueInitDelegate {
@@ -52,7 +52,7 @@ class WaitingReport : public Node, public PlayerInfoQueueInitDelegate {
     const bool free = std::ranges::none_of(windows, [](const Ref<Node>& node) {
       const auto* window = dynamic_cast<WindowLayer*>(node.get());
       return window && !dynamic_cast<const BattleReportLayer*>(window) &&
-             window->getTouchPriority() <= kPriority;
+             window->getTouchPriority() <= kReportPriority;
     });
     if (!known_ || !free) return;
     const Ref<Node> alive(this);
@@ -80,7 +80,7 @@ const CBattleResult& BattleReportLayer::other() const {
 }
 
 bool BattleReportLayer::init(const BattleReport& report) {
-  if (!WindowLayer::init(LocalizedString("战报", "标题"), kUsualSize, kPriority)) return false;
+  if (!WindowLayer::init(LocalizedString("战报", "标题"), kUsualSize, kReportPriority)) return false;
   report_ = report;
   const auto turnBack = [this] {
     playWAV("Sound/btn_click.wav");
@@ -132,7 +132,7 @@ Node* BattleReportLayer::createResultPage() {
   parts::text(page, "VS", {210, 80}, 14);
 
   Menu* menu = Menu::create();
-  menu->setTouchPriority(kPriority);
+  menu->setTouchPriority(kReportPriority);
   page->addChild(menu);
   const auto turn = [this] {
     playWAV("Sound/btn_click.wav");
@@ -195,7 +195,7 @@ Node* BattleReportLayer::createGoods() {
   Node* cells = Node::create();
   cells->setContentSize({kWidth * float(goods.size()), 36});
   Menu* menu = Menu::create();
-  menu->setTouchPriority(kPriority);
+  menu->setTouchPriority(kReportPriority);
   cells->addChild(menu);
   for (size_t i = 0; i < goods.size(); ++i) {
     const int id = goods[i].id, count = goods[i].count;
@@ -220,7 +220,7 @@ Node* BattleReportLayer::createGoods() {
   }
   auto* view = ScrollView::create(Size{kWidth * kVisible, 36}, cells);
   view->setDirection(ScrollDirection::Horizontal);
-  view->setTouchPriority(kPriority);
+  view->setTouchPriority(kReportPriority);
   view->setPosition(38, 0);
   strip->addChild(view);
   if (goods.size() > kVisible) {
@@ -255,7 +255,7 @@ Node* BattleReportLayer::createDetailPage() {
   if (defenders_.size() == 1) return page;
 
   Menu* menu = Menu::create();
-  menu->setTouchPriority(kPriority);
+  menu->setTouchPriority(kReportPriority);
   page->addChild(menu, 1);
   previous_ =
       parts::button(menu, "btn_left", column + Vec2{190, 214}, call(this, [this] { turnDefenders(-1); }));

@@ -20,11 +20,12 @@
 
 using namespace eng;
 
-static constexpr int kTag = 75;
-static const Vec2 kRing{243, 115}, kMiddle = kRing + Vec2{0, 15};
+static constexpr int kAwardTag = 75;
+static const Vec2 kRing{243, 115}, kRingMiddle = kRing + Vec2{0, 15};
 
 void EverydayAwardLayer::open() {
-  if (!Director::shared()->getRunningScene()->getChildByTag(kTag)) create()->WindowLayer::open(10, kTag);
+  if (!Director::shared()->getRunningScene()->getChildByTag(kAwardTag))
+    create()->WindowLayer::open(10, kAwardTag);
 }
 
 void EverydayAwardLayer::openByItself() {
@@ -48,7 +49,7 @@ bool EverydayAwardLayer::init() {
       call(this, &EverydayAwardLayer::gainAwardBtn));
   draw->setPosition(kRing + Vec2{0, -30});
   getMenu()->addChild(draw);
-  parts::button(getMenu(), "award_circle_select", kMiddle, call(this, [this](Node* button) {
+  parts::button(getMenu(), "award_circle_select", kRingMiddle, call(this, [this](Node* button) {
                   playWAV("Sound/btn_click.wav");
                   if (wonIcon_) ShowPrizeTip(won_.id, button);
                 }));
@@ -138,9 +139,9 @@ void EverydayAwardLayer::stopmachine() {
   unschedule(call(this, &EverydayAwardLayer::moveLight));
   wonIcon_ = GetSpriteById(won_.id);
   wonIcon_->setScale(0.6f);
-  wonIcon_->setPosition(places_.empty() ? kMiddle : places_[lit_]->getPosition());
+  wonIcon_->setPosition(places_.empty() ? kRingMiddle : places_[lit_]->getPosition());
   addChild(wonIcon_, 6);
-  wonIcon_->runAction(sequence(moveTo(1, kMiddle), call(this, &EverydayAwardLayer::callBackAnim)));
+  wonIcon_->runAction(sequence(moveTo(1, kRingMiddle), call(this, &EverydayAwardLayer::callBackAnim)));
 }
 
 void EverydayAwardLayer::callBackAnim() {

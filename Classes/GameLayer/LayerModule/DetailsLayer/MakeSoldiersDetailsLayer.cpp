@@ -27,13 +27,13 @@ namespace {
 // The file's nodes without a name
 enum { kTimeIcon = 2, kTime, kNeeds, kResearch, kNeedsIcon };
 
-struct Value {
+struct SoldierValue {
   int property;
   const char *text, *comment;
   const char *textWithGain, *gainComment;
   bool alwaysGrows = true;  // else only with the first level
 };
-constexpr Value kValues[] = {
+constexpr SoldierValue kSoldierValues[] = {
     {Property::Life, "生命：%d", "兵种详情-生命", "生命：%d + %d", "兵种详情-生命"},
     {Property::Attack, "攻击：%d", "兵种详情-攻击", "攻击：%d + %d", "兵种详情-攻击"},
     {Property::Defence, "防御：%d", "兵种详情-防御", "防御：%d + %d", "兵种详情-防御"},
@@ -101,8 +101,8 @@ void MakeSoldiersDetailsLayer::fillValues() {
   m_pDescription->setString(ConvertNewline(description));
 
   const auto* army = playerData<MilitaryAffairsManager>();
-  for (size_t i = 0; i < std::size(kValues); ++i) {
-    const Value& value = kValues[i];
+  for (size_t i = 0; i < std::size(kSoldierValues); ++i) {
+    const SoldierValue& value = kSoldierValues[i];
     const auto at = [&](int level) {
       return level ? army->GetBaseArmsPowerByLevel(soldier_, level, value.property) : 0;
     };

@@ -11,15 +11,15 @@
 
 using namespace eng;
 
-static Weak<EmailLayer> current;
+static Weak<EmailLayer> emailLayer;
 
 EmailLayer* EmailLayer::getInstance() {
-  return current;
+  return emailLayer;
 }
 
 bool EmailLayer::init() {
   if (!TabWindow::init(LocalizedString("邮件", "标题"))) return false;
-  current = this;
+  emailLayer = this;
   getFrame()->leaveRoomForTabs();
   counter_ = parts::text(this, "", {406, 274}, 14, parts::kRight);
   counter_->setColor(colors::white);

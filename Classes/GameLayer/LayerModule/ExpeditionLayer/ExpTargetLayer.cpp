@@ -8,7 +8,7 @@
 
 using namespace eng;
 
-static Weak<ExpTargetLayer> current;
+static Weak<ExpTargetLayer> targetLayer;
 
 template <PlayerList::Kind kind>
 static Node* createPlayers() {
@@ -16,12 +16,12 @@ static Node* createPlayers() {
 }
 
 ExpTargetLayer* ExpTargetLayer::Instance() {
-  return current.get();
+  return targetLayer.get();
 }
 
 bool ExpTargetLayer::init() {
   if (!TabWindow::init(LocalizedString("目标", "出征目标界面标题"))) return false;
-  current = this;
+  targetLayer = this;
   getFrame()->leaveRoomForTabs();
   std::vector<Tab> tabs = {{LocalizedString("普通怪", "出征目标－野怪"), [] { return CreateMonsterList(0); }},
                            {LocalizedString("精英怪", "出征目标－精英"), [] { return CreateMonsterList(1); }},

@@ -16,15 +16,15 @@
 
 using namespace eng;
 
-static Weak<ExpeditionLayer> current;
+static Weak<ExpeditionLayer> expeditionLayer;
 
 ExpeditionLayer* ExpeditionLayer::Instance() {
-  return current.get();
+  return expeditionLayer.get();
 }
 
 bool ExpeditionLayer::init() {
   if (!TabWindow::init(LocalizedString("出征"))) return false;
-  current = this;
+  expeditionLayer = this;
   getFrame()->leaveRoomForTabs();
   addTabs({{LocalizedString("配兵"), [] { return static_cast<Node*>(ExpOptionLayer::create()); }},
            {LocalizedString("已出征"), [] { return static_cast<Node*>(ExpOnExpedition::create()); }},

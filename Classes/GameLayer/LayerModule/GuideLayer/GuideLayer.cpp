@@ -13,16 +13,16 @@
 
 using namespace eng;
 
-static Weak<GuideLayer> current;
+static Weak<GuideLayer> guideLayer;
 
 GuideLayer* GuideLayer::getInstance() {
-  return current.get();
+  return guideLayer.get();
 }
 
 bool GuideLayer::init() {
   if (!Layer::init()) return false;
   takeTouches(kPriority);
-  current = this;
+  guideLayer = this;
   return true;
 }
 
@@ -33,7 +33,7 @@ bool GuideLayer::init(int step) {
 }
 
 void GuideLayer::onExit() {
-  if (current.get() == this) current = nullptr;
+  if (guideLayer.get() == this) guideLayer = nullptr;
   Layer::onExit();
 }
 

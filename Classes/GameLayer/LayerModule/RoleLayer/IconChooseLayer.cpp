@@ -10,7 +10,7 @@ using namespace eng;
 
 namespace {
 
-constexpr int kIcons = 16, kPriority = -130;
+constexpr int kIcons = 16, kChoicePriority = -130;
 
 struct Avatars : CellGrid {
   ENG_CREATE(Avatars)
@@ -29,7 +29,7 @@ PagedLayer::Grid IconChooseLayer::getGrid() {
           .rows = 2,
           .first = {37.5f, 40},
           .step = {60, 60},
-          .priority = kPriority - 1};
+          .priority = kChoicePriority - 1};
 }
 
 bool IconChooseLayer::init() {
@@ -39,7 +39,7 @@ bool IconChooseLayer::init() {
 }
 
 bool IconChooseLayer::init(const std::string& title, CellGrid* grid, std::vector<CellGrid::Cell> cells) {
-  if (!WindowLayer::init(title, {300, 200}, kPriority)) return false;
+  if (!WindowLayer::init(title, {300, 200}, kChoicePriority)) return false;
   cells_ = grid;
   cells_->addPageLabel({150, 35}, 12);
   cells_->showCells(std::move(cells));

@@ -17,7 +17,7 @@ using namespace eng;
 
 namespace {
 // The file's nodes
-enum { kClose = 1, kTitle, kChoose, kSwipe, kTimeCaption, kTime, kSpeedUpCaption, kSpeedUp, kSoldier };
+enum { kClose = 1, kTitle, kChoose, kSwipe, kTimeCaption, kTimeLeft, kSpeedUpCaption, kSpeedUp, kSoldier };
 }  // namespace
 
 TechnicLayer* TechnicLayer::createWithBuilding(int serial) {
@@ -77,11 +77,11 @@ void TechnicLayer::refreshLayer() {
   const TimeStruct* research = playerData<PlayerSceneData>()->GetBuildTimeByTag(TimeTechnic);
   const bool researching = research && research->seconds > 0;
   for (const int tag : {kChoose, kSwipe}) getChildByTag(tag)->setVisible(!researching);
-  for (const int tag : {kTimeCaption, kTime, kSpeedUpCaption, kSpeedUp, kSoldier})
+  for (const int tag : {kTimeCaption, kTimeLeft, kSpeedUpCaption, kSpeedUp, kSoldier})
     getChildByTag(tag)->setVisible(researching);
   auto* guide = GuideRegister::sharedInstance();
   if (researching) {
-    getChildByTag<BitmapLabel>(kTime)->setString(GetTimeStringBySeconds(research->seconds));
+    getChildByTag<BitmapLabel>(kTimeLeft)->setString(GetTimeStringBySeconds(research->seconds));
     getChildByTag(kSoldier)->getChildByTag<Sprite>(1)->setDisplayFrame(GetSoldierFrame(research->id));
     if (std::exchange(wasResearching_, true)) return;
     const int step = guide->getCurStep();

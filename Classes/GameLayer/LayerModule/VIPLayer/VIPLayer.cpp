@@ -16,9 +16,9 @@ using namespace eng;
 
 static constexpr int kLevels = 6, kFirstGift = 25110;
 static constexpr int kThresholds = 0, kGifts = 1;  // rows of the levels' file
-static constexpr float kFirstColumn = 141, kColumn = 47;
+static constexpr float kFirstLevel = 141, kLevelWidth = 47;
 
-static int ownID() {
+static int playerID() {
   return GeneralDataManage::sharedInstance()->GetPlayID();
 }
 
@@ -37,7 +37,7 @@ bool VIPLayer::init() {
                           LocalizedString("开通VIP"));
   parts::text(this, LocalizedString("会员特权"), {28, 160}, 12, parts::kLeft);
   for (int i = 0; i < kLevels; ++i)
-    parts::sprite(this, badgeOf(i + 1), {18 + kFirstColumn + kColumn * float(i), 160});
+    parts::sprite(this, badgeOf(i + 1), {18 + kFirstLevel + kLevelWidth * float(i), 160});
   parts::panel(this, {218, 85}, {400, 136});
   addChild(getVipDescScrollLayer());
 
@@ -49,7 +49,7 @@ bool VIPLayer::init() {
 }
 
 VIPLayer::Status VIPLayer::getStatus() {
-  const int player = ownID();
+  const int player = playerID();
   const auto* vip = playerData<VIPManager>();
   return {vip->IsVIP(player), vip->IsCanGetVIPGift(player), vip->VIPPoint(player), vip->GetVIPLevel(player)};
 }
@@ -73,7 +73,7 @@ void VIPLayer::showStatus(const Status& status) {
 
 void VIPLayer::showRestTime() {
   constexpr int kDay = 24 * 3600;
-  const int seconds = std::max(playerData<VIPManager>()->VIPRestTime(ownID()), 0);
+  const int seconds = std::max(playerData<VIPManager>()->VIPRestTime(playerID()), 0);
   restTime_->setString(seconds > kDay
                            ? LocalizedFormat("%d天%d小时", "", {seconds / kDay, seconds % kDay / 3600})
                            : GetTimeStringBySeconds(seconds));
@@ -134,7 +134,7 @@ Node* VIPLayer::createDescCellLayer(int row) {
   Menu* menu = Menu::create();
   cell->addChild(menu);
   for (int i = 0; i < kLevels; ++i) {
-    const Vec2 place{kFirstColumn + kColumn * float(i), kHeight / 2};
+    const Vec2 place{kFirstLevel + kLevelWidth * float(i), kHeight / 2};
     if (row != kGifts) {
       parts::text(cell, getValue(row, i), place, 11);
       continue;
@@ -157,8 +157,8 @@ Node* VIPLayer::createDescCellLayer(int row) {
 void VIPLayer::press() {
   playWAV("Sound/btn_click.wav");
   auto* vip = playerData<VIPManager>();
-  if (vip->IsVIP(ownID())) {
-    vip->GetVIPGift(ownID());
+  if (vip->IsVIP(playerID())) {
+    vip->GetVIPGift(playerID());
   } else {
     OpenQuickShop({Item::FirstVipCard, Item::LastVipCard});
   }

@@ -18,15 +18,15 @@
 
 using namespace eng;
 
-static constexpr float kName = 89, kPlace = 148;
-static constexpr Size kRow{290, 29};
+static constexpr float kNameColumn = 89, kPlaceColumn = 148;
+static constexpr Size kRowSize{290, 29};
 
 bool CollectionListLayer::init() {
   if (!WindowLayer::init(LocalizedString("收藏列表", "标题"), {330, 221})) return false;
   parts::text(this, "ID", {43, 166});
-  parts::text(this, LocalizedString("君主"), {18 + kName, 166});
-  parts::text(this, LocalizedString("坐标"), {18 + kPlace, 166});
-  list_ = ScrollView::create(Size{kRow.width, 4 * kRow.height});
+  parts::text(this, LocalizedString("君主"), {18 + kNameColumn, 166});
+  parts::text(this, LocalizedString("坐标"), {18 + kPlaceColumn, 166});
+  list_ = ScrollView::create(Size{kRowSize.width, 4 * kRowSize.height});
   list_->setPosition(18, 42);
   addChild(list_);
   limit_ = parts::text(this, "", {25, 30}, 12, parts::kLeft);
@@ -64,12 +64,12 @@ void CollectionListLayer::RefreshView(const std::vector<Entry>& entries) {
 
 Node* CollectionListLayer::createRow(const Entry& entry) {
   Node* row = Node::create();
-  row->setContentSize(kRow);
-  Sprite* line = parts::sprite(row, "dividing_line.png", {kRow.width / 2, 1});
-  line->setScaleX(kRow.width / line->getContentSize().width);
+  row->setContentSize(kRowSize);
+  Sprite* line = parts::sprite(row, "dividing_line.png", {kRowSize.width / 2, 1});
+  line->setScaleX(kRowSize.width / line->getContentSize().width);
   parts::text(row, std::to_string(entry.player), {2, 15}, 12, parts::kLeft);
-  parts::text(row, entry.name, {kName, 15});
-  parts::text(row, entry.place, {kPlace, 15});
+  parts::text(row, entry.name, {kNameColumn, 15});
+  parts::text(row, entry.place, {kPlaceColumn, 15});
 
   Menu* menu = Menu::create();
   row->addChild(menu);

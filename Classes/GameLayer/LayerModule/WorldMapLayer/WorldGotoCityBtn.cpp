@@ -20,15 +20,15 @@
 
 using namespace eng;
 
-static Weak<WorldGotoCityBtn> current;
+static Weak<WorldGotoCityBtn> gotoCityButton;
 
 WorldGotoCityBtn* WorldGotoCityBtn::getInstance() {
-  return current.get();
+  return gotoCityButton.get();
 }
 
 bool WorldGotoCityBtn::init() {
   if (!Layer::init()) return false;
-  current = this;
+  gotoCityButton = this;
   Menu* menu = Menu::create();
   addChild(menu);
   parts::button(menu, "btn_back_town", {33, 30}, call(this, &WorldGotoCityBtn::BtnGotoCityPressed));

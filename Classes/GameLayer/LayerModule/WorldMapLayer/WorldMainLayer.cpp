@@ -14,15 +14,15 @@
 
 using namespace eng;
 
-static Weak<WorldMainLayer> current;
+static Weak<WorldMainLayer> mainLayer;
 
 WorldMainLayer* WorldMainLayer::getInstance() {
-  return current.get();
+  return mainLayer.get();
 }
 
 bool WorldMainLayer::init() {
   if (!Layer::init()) return false;
-  current = this;
+  mainLayer = this;
   takeTouches(Menu::kDefaultPriority + 1);  // after the buttons
   addLittleMap();
   addChild(WorldGotoCityBtn::create());

@@ -26,10 +26,10 @@ constexpr float kScale = 2;            // of the map in the window
 constexpr float kCell = 32;            // points of the map
 constexpr float kCastleScale = 0.25f;  // a tile of the castle layer fills its cell
 // The map can be drawn so far from the window's edges that no cell stays below the panel or the little map.
-constexpr float kMargin = 140;
+constexpr float kMapMargin = 140;
 constexpr float kTapDistance = 8;
 
-Weak<WorldMapLayer> current;
+Weak<WorldMapLayer> mapLayer;
 
 /// A number that looks random, the same for each cell.
 unsigned scatter(int x, int y) {
@@ -42,12 +42,12 @@ unsigned scatter(int x, int y) {
 }  // namespace
 
 WorldMapLayer* WorldMapLayer::getInstance() {
-  return current;
+  return mapLayer;
 }
 
 bool WorldMapLayer::init() {
   if (!Layer::init()) return false;
-  current = this;
+  mapLayer = this;
   auto* grid = playerData<WorldMapDataManage>();
   grid->ResetWorldMapStatus();
   const PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo();
@@ -100,8 +100,8 @@ void WorldMapLayer::setViewPointCenter(Vec2 delta) {
 void WorldMapLayer::moveTo(Vec2 position) {
   const Size window = Director::shared()->getWinSize();
   const float size = kCells * kCell * kScale;
-  tileMap_->setPosition(std::clamp(position.x, window.width - size - kMargin, kMargin),
-                        std::clamp(position.y, window.height - size - kMargin, kMargin));
+  tileMap_->setPosition(std::clamp(position.x, window.width - size - kMapMargin, kMapMargin),
+                        std::clamp(position.y, window.height - size - kMapMargin, kMapMargin));
   showGround();
   SetNowShowMap();
   if (WorldMainLayer* display = WorldMainLayer::getInstance()) display->updateLittleScreenPos(tileMap_);

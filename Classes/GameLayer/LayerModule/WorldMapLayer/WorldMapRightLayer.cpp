@@ -27,10 +27,10 @@
 using namespace eng;
 
 static constexpr float kHidden = 200;  // so far right of its place
-static Weak<WorldMapRightLayer> current;
+static Weak<WorldMapRightLayer> rightLayer;
 
 WorldMapRightLayer* WorldMapRightLayer::getInstance() {
-  return current.get();
+  return rightLayer.get();
 }
 
 static int ownID() {
@@ -39,7 +39,7 @@ static int ownID() {
 
 bool WorldMapRightLayer::init() {
   if (!Layer::init()) return false;
-  current = this;
+  rightLayer = this;
   const Size window = Director::shared()->getWinSize();
   setContentSize({180, 320});
   setAnchorCountsForPosition(true);

@@ -15,15 +15,15 @@
 
 using namespace eng;
 
-static Weak<WorldMoveLayer> current;
+static Weak<WorldMoveLayer> moveLayer;
 
 WorldMoveLayer* WorldMoveLayer::getInstance() {
-  return current.get();
+  return moveLayer.get();
 }
 
 bool WorldMoveLayer::init() {
   if (!WindowLayer::init(LocalizedString("查找", "标题"), {330, 221})) return false;
-  current = this;
+  moveLayer = this;
   parts::text(this, LocalizedString("输入你所要移动的指定位置坐标"), {25, 161}, 12, parts::kLeft);
   Sprite* line = parts::sprite(this, "dividing_line.png", {163, 148});
   line->setScaleX(290 / line->getContentSize().width);

@@ -15,23 +15,23 @@
 
 using namespace eng;
 
-static constexpr int kPriority = -133;  // over the quick shop that opened it
-static Weak<WorldRemoveLayer> current;
+static constexpr int kRemovalPriority = -133;  // over the quick shop that opened it
+static Weak<WorldRemoveLayer> removeLayer;
 
 WorldRemoveLayer* WorldRemoveLayer::getInstance() {
-  return current.get();
+  return removeLayer.get();
 }
 
 bool WorldRemoveLayer::init() {
-  if (!WindowLayer::init(LocalizedString("高级迁城", "标题"), {330, 221}, kPriority)) return false;
-  current = this;
+  if (!WindowLayer::init(LocalizedString("高级迁城", "标题"), {330, 221}, kRemovalPriority)) return false;
+  removeLayer = this;
   Label* description = parts::text(
       this, LocalizedString("只能将城池迁往本国的空白建城点,迁城后消耗一张高级传送石"), {165, 152});
   description->setBox({270 / description->getScale(), 0});
   description->setAlign(Align::Left);
   Sprite* line = parts::sprite(this, "dividing_line.png", {165, 131});
   line->setScaleX(290 / line->getContentSize().width);
-  cells_ = CellForm::create(LocalizedString("搬迁坐标", "搬迁坐标标签"), kPriority);
+  cells_ = CellForm::create(LocalizedString("搬迁坐标", "搬迁坐标标签"), kRemovalPriority);
   cells_->setPosition(0, 80);
   addChild(cells_);
   const auto* panel = WorldMapRightLayer::getInstance();

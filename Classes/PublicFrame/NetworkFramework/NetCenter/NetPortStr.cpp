@@ -6,7 +6,6 @@
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
 #include "engine/base/Log.h"
 
-static constexpr uint32_t kMaxPacket = SocketWrapper::kMaxPacket;
 /// That may wait for the main thread. Small commands take a dozen times as much memory.
 static constexpr size_t kMostReceived = 8 << 20;
 
@@ -29,7 +28,7 @@ void NetPortStr::close() {
 bool NetPortStr::send(CommandMessage& message, bool checksum) {
   if (state_ != kNetConnected) return false;
   const uint32_t size = message.CmdSize();
-  if (message.CheckError() || CommandPackage::kHeaderSize + size > kMaxPacket) {
+  if (message.CheckError() || CommandPackage::kHeaderSize + size > SocketWrapper::kMaxPacket) {
     eng::log("command %x,%x is not sent: %u bytes, error %d", message.Cmd(), message.Action(), size,
              message.CheckError());
     return false;
@@ -39,7 +38,8 @@ bool NetPortStr::send(CommandMessage& message, bool checksum) {
   } else {
     message.PutExtension(0).PutExtension_1(0);
   }
-  if (outgoing_.empty() || outgoing_.back().DataSize() + size > kMaxPacket) outgoing_.emplace_back();
+  if (outgoing_.empty() || outgoing_.back().DataSize() + size > SocketWrapper::kMaxPacket)
+    outgoing_.emplace_back();
   outgoing_.back().Push(message);
   lastSendTime_ = netSeconds();
   flush();

@@ -8,7 +8,7 @@
 #include "SingleInstance.h"
 #include "engine/base/Scheduler.h"
 
-static constexpr int kHeartbeatSeconds = 6;
+static constexpr int kSocketHeartbeatSeconds = 6;
 
 SocketManage* SocketManage::Instance() {
   return SingleInstance<SocketManage>::get();
@@ -48,7 +48,7 @@ void SocketManage::handleSocket(int tag) {
       handleSocketsState(*socket, reason.what(), timeout ? kSocketConnectTimeout : kSocketConnectFailed);
     }
   } else if (state == kNetConnected) {
-    if (tag != -1 && connection.sendSilence() > kHeartbeatSeconds) {
+    if (tag != -1 && connection.sendSilence() > kSocketHeartbeatSeconds) {
       CommandMessage heartbeat;
       connection.send(heartbeat, true);
     }
