@@ -1,5 +1,5 @@
 #include "GameApplication.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "LocalizedString.h"
 
 namespace {
 

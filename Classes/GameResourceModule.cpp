@@ -6,7 +6,7 @@
 #include "GameClass/LoginModule/LoginControl.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/LoadingLayer.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "LocalizedString.h"
 #include "engine/graphics/SpriteFrame.h"
 
 using namespace eng;

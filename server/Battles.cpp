@@ -6,11 +6,11 @@
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
+#include "GameClass/Rules/BattleInfo.h"
 #include "GameClass/Rules/BattleReport.h"
 #include "GameClass/Rules/BattleRules.h"
 #include "GameClass/Rules/CityRules.h"
 #include "GameClass/Rules/Values.h"
-#include "GameClass/SubModule/MilitaryModule/BattleInfo.h"
 #include "server/Feature.h"
 #include "server/GameServer.h"
 #include "server/Ledger.h"
@@ -169,10 +169,9 @@ bool fightCity(GameServer& game, Player& attacker, Player& defender, March& marc
     exile(defender);
     rememberFall(attacker, defender);
     const std::string id = std::to_string(attacker.id);
-    fileMail(game, defender,
-             {.type = kExile,
-              .title = id,
-              .text = id + ",您的臣民和财物已随您撤离。,请为城堡另选一处安身之地。"});
+    fileMail(
+        game, defender,
+        {.type = kExile, .title = id, .text = id + ",您的臣民和财物已随您撤离。,请为城堡另选一处安身之地。"});
     game.push(defender.id, 0x100e, 49);
   }
   return own.won;

@@ -3,7 +3,7 @@
 #include <cstddef>
 #include <cstdint>
 
-#include "GameClass/SubModule/QuestModule/QuestRecords.h"
+#include "GameClass/LocalDataModule/QuestData/QuestRecords.h"
 
 namespace server {
 

@@ -5,13 +5,13 @@
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
+#include "GameClass/Rules/BattleInfo.h"
 #include "GameClass/Rules/MarchRules.h"
 #include "GameClass/Rules/VipBonus.h"
-#include "GameClass/SubModule/MilitaryModule/BattleInfo.h"
 #include "server/Battles.h"
+#include "server/Feature.h"
 #include "server/Ledger.h"
 #include "server/Mail.h"
-#include "server/Feature.h"
 #include "server/Support.h"
 
 namespace server {

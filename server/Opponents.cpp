@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "GameClass/Rules/BattleInfo.h"
 #include "GameClass/Rules/BattleRules.h"
-#include "GameClass/SubModule/MilitaryModule/BattleInfo.h"
 #include "server/Feature.h"
 #include "server/Inhabitants.h"
 #include "server/WorldMap.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "GameClass/DefineModule/Property.h"
+#include "GameClass/Rules/BattleInfo.h"
 #include "GameClass/Rules/MarchRules.h"
 #include "GameClass/Rules/VipBonus.h"
-#include "GameClass/SubModule/MilitaryModule/BattleInfo.h"
 #include "server/Feature.h"
 #include "server/Mail.h"
 

@@ -4,8 +4,8 @@
 
 #include "GameClass/DefineModule/Property.h"
 #include "server/Alliances.h"
-#include "server/Mail.h"
 #include "server/Feature.h"
+#include "server/Mail.h"
 
 namespace server {
 

@@ -10,8 +10,8 @@
 #include "GameClass/Rules/ArmyRules.h"
 #include "GameClass/Rules/CityRules.h"
 #include "GameClass/Rules/VipBonus.h"
-#include "server/Ledger.h"
 #include "server/Feature.h"
+#include "server/Ledger.h"
 
 namespace server {
 

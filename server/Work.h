@@ -2,7 +2,7 @@
 
 #include <ctime>
 
-#include "GameClass/SubModule/BuildingDataModule/CityRecords.h"
+#include "GameClass/Rules/CityRecords.h"
 
 namespace server {
 

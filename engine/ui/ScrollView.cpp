@@ -7,8 +7,8 @@ namespace eng {
 namespace {
 
 constexpr int kScrollPriority = -128;
-constexpr float kStretch = 0.4f;     // how far content beyond its end follows the finger
-constexpr float kFriction = 3;       // exponents, a second
+constexpr float kStretch = 0.4f;  // how far content beyond its end follows the finger
+constexpr float kFriction = 3;    // exponents, a second
 constexpr float kBrake = 20;
 constexpr float kSpring = 12;
 constexpr float kSlowest = 10;  // points a second

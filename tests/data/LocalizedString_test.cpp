@@ -1,8 +1,8 @@
-#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "LocalizedString.h"
 
 #include <gtest/gtest.h>
 
-#include "GameLayer/GeneralLayer/FormatText.h"
+#include "FormatText.h"
 #include "tests/support/WritableFolder.h"
 
 using namespace eng;

@@ -1,6 +1,6 @@
 #include "GameLayer/GeneralLayer/DecoratedBox.h"
 
-#include "GameLayer/GeneralLayer/GenTexture2D.h"
+#include "GameLayer/GeneralLayer/Spare/GenTexture2D.h"
 #include "tests/support/OffscreenWindow.h"
 #include "tests/support/PackedResources.h"
 #include "tests/support/WritableFolder.h"

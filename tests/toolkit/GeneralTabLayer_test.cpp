@@ -1,4 +1,4 @@
-#include "GameLayer/GeneralLayer/GeneralTabLayer.h"
+#include "GameLayer/GeneralLayer/Spare/GeneralTabLayer.h"
 
 #include "tests/toolkit/Screen.h"
 

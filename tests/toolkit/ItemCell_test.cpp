@@ -1,4 +1,4 @@
-#include "GameLayer/GeneralLayer/ItemCell.h"
+#include "GameLayer/GeneralLayer/Spare/ItemCell.h"
 
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "tests/toolkit/Screen.h"

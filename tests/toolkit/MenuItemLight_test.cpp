@@ -1,4 +1,4 @@
-#include "GameLayer/GeneralLayer/MenuItemImageLight.h"
+#include "GameLayer/GeneralLayer/Spare/MenuItemImageLight.h"
 #include "tests/support/OffscreenWindow.h"
 
 using namespace eng;

@@ -1,4 +1,4 @@
-#include "GameLayer/GeneralLayer/MyKeypadDelegate.h"
+#include "GameLayer/GeneralLayer/Spare/MyKeypadDelegate.h"
 
 #include "tests/toolkit/Screen.h"
 

@@ -1,4 +1,4 @@
-#include "GameLayer/GeneralLayer/ScrollLayerExt.h"
+#include "GameLayer/GeneralLayer/Spare/ScrollLayerExt.h"
 
 #include "engine/ui/ControlButton.h"
 #include "tests/support/Stage.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "GameApplication.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "LocalizedString.h"
 #include "tests/support/PackedResources.h"
 #include "tests/support/WritableFolder.h"
 

@@ -1,9 +1,9 @@
-#include "GameLayer/GeneralLayer/FrameParticleAnimate.h"
 #include "GameLayer/GeneralLayer/LabelTTFAutoResize.h"
-#include "GameLayer/GeneralLayer/MenuItemLight.h"
 #include "GameLayer/GeneralLayer/MenuItemTab.h"
 #include "GameLayer/GeneralLayer/ScrollLayer.h"
-#include "GameLayer/GeneralLayer/ScrollLayerExt.h"
+#include "GameLayer/GeneralLayer/Spare/FrameParticleAnimate.h"
+#include "GameLayer/GeneralLayer/Spare/MenuItemLight.h"
+#include "GameLayer/GeneralLayer/Spare/ScrollLayerExt.h"
 #include "engine/engine.h"
 #include "tests/tour/Tour.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "LocalizedString.h"
 #include "PublicFrame/NetworkFramework/NetCenter/CommandMessage.h"
 #include "engine/base/NotificationCenter.h"
 

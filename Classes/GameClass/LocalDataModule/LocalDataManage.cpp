@@ -1,5 +1,6 @@
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/AllianceData/LocalAllianceData.h"
 #include "GameClass/LocalDataModule/BuildData/LocalBuildData.h"
@@ -14,7 +15,6 @@
 #include "GameClass/LocalDataModule/TechnicData/LocalTechnicData.h"
 #include "GameClass/LocalDataModule/VipData/LocalVipData.h"
 #include "GameClass/LocalDataModule/WorldMapData/LocalWorldMapData.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "GameClass/DefineModule/BaseManagerFactory.h"
-#include "GameClass/SubModule/QuestModule/QuestTables.h"
+#include "GameClass/LocalDataModule/QuestData/QuestTables.h"
 #include "SingleInstance.h"
 #include "engine/base/Dictionary.h"
 

@@ -28,8 +28,8 @@
 #include "GameLayer/CSceneManage.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameResourceModule.h"
+#include "LocalizedString.h"
 #include "MarketAPI.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "FormatText.h"
 #include "GameClass/CAutoLoginModule.h"
 #include "GameClass/CGameManageModule.h"
 #include "GameClass/CGamePlayer.h"
@@ -11,11 +12,10 @@
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/LoadingLayer.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameResourceModule.h"
 #include "JavaBridge.h"
+#include "LocalizedString.h"
 #include "MarketAPI.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "RC4Encrypt.h"

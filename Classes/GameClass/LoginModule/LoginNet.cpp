@@ -5,7 +5,7 @@
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LoginModule/LoginControl.h"
 #include "GameClass/LoginModule/LoginMessage.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "LocalizedString.h"
 
 static LoginControl* control() {
   return CGameManageModule::SharedIntance()->GetLoginControl();

@@ -4,8 +4,8 @@
 #include <utility>
 #include <vector>
 
+#include "GameClass/Rules/CityRecords.h"
 #include "GameClass/Rules/Equipment.h"
-#include "GameClass/SubModule/BuildingDataModule/CityRecords.h"
 #include "GameClass/SubModule/BuildingDataModule/PropertyTimerData.h"
 #include "GameClass/SubModule/BusinessModule/BusinessInfo.h"
 

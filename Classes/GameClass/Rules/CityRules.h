@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "GameClass/LocalDataModule/LocalTable.h"
-#include "GameClass/SubModule/BuildingDataModule/CityRecords.h"
+#include "GameClass/Rules/CityRecords.h"
 
 /// What building, growing and waiting in the city costs and gives, for the game and the server alike. `city`
 /// and `lord` are the player's values by property id. What finishing work at once costs is

@@ -5,8 +5,8 @@
 
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/LabelTTFAutoResize.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowFrame.h"
+#include "LocalizedString.h"
 #include "engine/action/Action.h"
 #include "engine/scene/Director.h"
 #include "engine/touch/TouchDispatcher.h"

@@ -1,9 +1,9 @@
 #include "GameLayer/GeneralLayer/GiftRow.h"
 
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/PrizeCell.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

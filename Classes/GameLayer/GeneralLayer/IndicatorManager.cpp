@@ -4,8 +4,8 @@
 
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
+#include "LocalizedString.h"
 #include "engine/action/Action.h"
 #include "engine/base/Dictionary.h"
 #include "engine/scene/ColorLayer.h"

@@ -15,8 +15,8 @@
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/ShopLayer/FastShop.h"
+#include "LocalizedString.h"
 #include "engine/base/Text.h"
 
 static int ownState() {

@@ -2,12 +2,12 @@
 
 #include "GameClass/Rules/GoodsRules.h"
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowLayer.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/BagLayer/ItemShowLayer.h"
 #include "GameLayer/LayerModule/EquipShowLayer/EquipShowLayer.h"
+#include "LocalizedString.h"
 #include "engine/ui/ScrollView.h"
 
 using namespace eng;

@@ -1,12 +1,12 @@
 #include "GameLayer/GeneralLayer/UIHelper.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/Rules/GoodsRules.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/PopupMessageView.h"
 #include "MarketAPI.h"
 #include "engine/action/Action.h"

@@ -2,7 +2,7 @@
 
 #include "GameClass/DefineModule/BaseManager.h"
 #include "GameClass/LocalDataModule/LocalTable.h"
-#include "GameClass/SubModule/MilitaryModule/ArmyDataClass.h"
+#include "GameClass/LocalDataModule/MilitaryData/ArmyDataClass.h"
 
 /// Soldiers by {class, class level}, wall defences by {defence, 0}, how classes stand against each other, and
 /// the monsters.

@@ -2,7 +2,7 @@
 
 #include "GameClass/DefineModule/BaseManager.h"
 #include "GameClass/LocalDataModule/LocalTable.h"
-#include "GameClass/SubModule/PlayerKillModule/HonorInfo.h"
+#include "GameClass/LocalDataModule/PlayerKillData/HonorInfo.h"
 
 struct PKDataStruct {
   int values[3] = {};

@@ -2,8 +2,8 @@
 
 #include "GameClass/DefineModule/BaseManager.h"
 #include "GameClass/LocalDataModule/LocalTable.h"
+#include "GameClass/LocalDataModule/QuestData/QuestRecords.h"
 #include "GameClass/LocalDataModule/VipData/MapManager.h"
-#include "GameClass/SubModule/QuestModule/QuestRecords.h"
 
 struct CVIPLevel {
   int points = 0;

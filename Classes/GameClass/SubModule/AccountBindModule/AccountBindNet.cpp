@@ -4,7 +4,7 @@
 #include "GameClass/LoginModule/LoginMessage.h"
 #include "GameClass/SubModule/AccountBindModule/AccountBind_Control.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "LocalizedString.h"
 #include "engine/base/NotificationCenter.h"
 
 static AccountBind_Control* bindControl() {

@@ -4,7 +4,7 @@
 #include <map>
 #include <vector>
 
-#include "GameClass/SubModule/QuestModule/QuestRecords.h"
+#include "GameClass/LocalDataModule/QuestData/QuestRecords.h"
 #include "SingleInstance.h"
 
 using CPrize = Prize;

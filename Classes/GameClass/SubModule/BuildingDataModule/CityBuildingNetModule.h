@@ -1,7 +1,7 @@
 #pragma once
 
 #include "GameClass/DefineModule/CmdHandleDelegate.h"
-#include "GameClass/SubModule/BuildingDataModule/CityRecords.h"
+#include "GameClass/Rules/CityRecords.h"
 
 /// What the player has built, researched, moved and collected in his city. The requests return whether they
 /// went out; those that cost time cover the screen until their answer.

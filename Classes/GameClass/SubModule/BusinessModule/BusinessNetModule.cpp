@@ -2,7 +2,7 @@
 
 #include "GameClass/DefineModule/Request.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "LocalizedString.h"
 
 constexpr int kBusinessGroup = 0x100f;
 

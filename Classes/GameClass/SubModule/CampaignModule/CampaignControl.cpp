@@ -3,8 +3,8 @@
 #include "GameConfig.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/CampaignLayer/CampaignAndWelfareLayer.h"
+#include "LocalizedString.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 

@@ -10,7 +10,7 @@
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/PlayerInfoQueueDataManage.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "LocalizedString.h"
 #include "engine/base/Log.h"
 
 namespace {

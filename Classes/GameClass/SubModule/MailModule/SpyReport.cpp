@@ -2,7 +2,7 @@
 
 #include "GameClass/Rules/ItemIds.h"
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "LocalizedString.h"
 
 namespace {
 

@@ -1,5 +1,6 @@
 #include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
@@ -19,7 +20,6 @@
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameClass/SubModule/VIPModule/VIPManager.h"
 #include "GameLayer/GeneralLayer/FlyUpMessageLayer.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
 
 using ArmyRules::Troops;
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "GameClass/DefineModule/BaseDataProperty.h"
-#include "GameClass/SubModule/MilitaryModule/BattleInfo.h"
+#include "GameClass/Rules/BattleInfo.h"
 
 /// The armies on the move: the player's own marches, the attacks on him, and the allied armies in his city.
 /// The server's word counts; between its messages they move on by themselves. A record is valid until its

@@ -23,9 +23,9 @@
 #include "GameClass/SubModule/WorldMapModule/WorldMapDataManage.h"
 #include "GameClass/SubModule/WorldMapModule/WorldMapNetModule.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/LayerModule/BattleReportLayer/BattleReportLayer.h"
+#include "LocalizedString.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/base/NotificationCenter.h"
 

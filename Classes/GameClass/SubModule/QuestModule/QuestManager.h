@@ -1,7 +1,7 @@
 #pragma once
 
 #include "GameClass/DefineModule/BaseManager.h"
-#include "GameClass/SubModule/QuestModule/QuestRecords.h"
+#include "GameClass/LocalDataModule/QuestData/QuestRecords.h"
 #include "engine/base/Dictionary.h"
 
 enum QuestStatus : int { QuestOpen = 0, QuestFinished = 1, QuestClaimed = 2 };

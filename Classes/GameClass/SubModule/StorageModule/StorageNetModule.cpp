@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
@@ -25,7 +26,6 @@
 #include "GameClass/SubModule/VIPModule/VIPManager.h"
 #include "GameClass/SubModule/WorldMapModule/WorldMapNetModule.h"
 #include "GameLayer/GeneralLayer/FlyUpMessageLayer.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/LayerModule/BagLayer/OpenChestLayer.h"
 #include "GameLayer/LayerModule/WorldMapLayer/WorldRemoveLayer.h"
 #include "engine/scene/Director.h"

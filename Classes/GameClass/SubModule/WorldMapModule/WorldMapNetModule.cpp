@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
@@ -13,7 +14,6 @@
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameClass/SubModule/WorldMapModule/WorldMapControl.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/LayerModule/WorldMapLayer/WorldRemoveLayer.h"
 
 void WorldMapNetModule::cmdHandle(CommandMessage* message) {

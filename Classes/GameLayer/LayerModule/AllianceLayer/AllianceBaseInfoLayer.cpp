@@ -1,16 +1,16 @@
 #include "GameLayer/LayerModule/AllianceLayer/AllianceBaseInfoLayer.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceInviteLayer.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceParts.h"
+#include "LocalizedString.h"
 #include "engine/touch/Touch.h"
 
 using namespace eng;

@@ -1,10 +1,10 @@
 #include "GameLayer/LayerModule/AllianceLayer/AllianceInfoLayer.h"
 
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceParts.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

@@ -1,7 +1,6 @@
 #include "GameLayer/LayerModule/AllianceLayer/AllianceLayer.h"
 
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceBaseInfoLayer.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceContributeLayer.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceLotteryLayer.h"
@@ -9,6 +8,7 @@
 #include "GameLayer/LayerModule/AllianceLayer/AllianceParts.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceWelfareLayer.h"
 #include "GameLayer/LayerModule/AllianceLayer/DiplomacyLayer.h"
+#include "LocalizedString.h"
 #include "engine/scene/Director.h"
 
 using namespace eng;

@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/Rules/GoodsRules.h"
 #include "GameClass/SubModule/AllianceModule/AllianceDraw.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/FlyUpMessageLayer.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceParts.h"
+#include "LocalizedString.h"
 #include "engine/base/NotificationCenter.h"
 
 using namespace eng;

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "GameClass/SubModule/QuestModule/QuestRecords.h"
+#include "GameClass/LocalDataModule/QuestData/QuestRecords.h"
 #include "GameLayer/GeneralLayer/LabelTTFAutoResize.h"
 
 /// The alliance's lottery: the player turns over one of nine cards for contribution points, and the others

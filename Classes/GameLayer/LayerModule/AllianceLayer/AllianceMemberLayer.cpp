@@ -3,11 +3,11 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceParts.h"
 #include "GameLayer/LayerModule/AllianceLayer/MemberOperateLayer.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

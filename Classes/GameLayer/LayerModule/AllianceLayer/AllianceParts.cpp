@@ -7,7 +7,7 @@
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

@@ -1,11 +1,11 @@
 #include "GameLayer/LayerModule/AllianceLayer/MemberOperateLayer.h"
 
+#include "FormatText.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceParts.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

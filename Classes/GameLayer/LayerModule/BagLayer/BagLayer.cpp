@@ -1,9 +1,9 @@
 #include "GameLayer/LayerModule/BagLayer/BagLayer.h"
 
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/BagLayer/BagEquipLayer.h"
 #include "GameLayer/LayerModule/BagLayer/BagGoodsLayer.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

@@ -1,5 +1,6 @@
 #include "GameLayer/LayerModule/BagLayer/EquipInfoLayer.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
@@ -11,14 +12,13 @@
 #include "GameClass/SubModule/StorageModule/StorageNetModule.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/LayerModule/BagLayer/GemSelectLayer.h"
 #include "GameLayer/LayerModule/BagLayer/InfoPanel.h"
 #include "GameLayer/LayerModule/BagLayer/SocketTip.h"
 #include "GameLayer/LayerModule/ShopLayer/FastShop.h"
+#include "LocalizedString.h"
 #include "engine/ui/Menu.h"
 
 using namespace eng;

@@ -6,9 +6,9 @@
 #include "GameClass/SubModule/StorageModule/StorageNetModule.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/BagLayer/ItemShowLayer.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

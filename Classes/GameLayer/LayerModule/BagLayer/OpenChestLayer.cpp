@@ -1,11 +1,11 @@
 #include "GameLayer/LayerModule/BagLayer/OpenChestLayer.h"
 
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "GameLayer/GeneralLayer/PrizeCell.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
+#include "LocalizedString.h"
 #include "engine/ui/ScrollView.h"
 
 using namespace eng;

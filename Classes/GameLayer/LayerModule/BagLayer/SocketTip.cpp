@@ -1,8 +1,8 @@
 #include "GameLayer/LayerModule/BagLayer/SocketTip.h"
 
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

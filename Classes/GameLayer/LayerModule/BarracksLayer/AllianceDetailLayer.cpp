@@ -1,7 +1,7 @@
 #include "GameLayer/LayerModule/BarracksLayer/AllianceDetailLayer.h"
 
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GameClass/SubModule/MilitaryModule/BattleInfo.h"
+#include "GameClass/Rules/BattleInfo.h"
 #include "GameLayer/GeneralLayer/WindowLayer.h"
 
 /// The soldiers of an allied army, and their levels.

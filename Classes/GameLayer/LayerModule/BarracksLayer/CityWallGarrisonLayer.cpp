@@ -10,10 +10,10 @@
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/BarracksLayer/AlliedArmies.h"
 #include "GameLayer/LayerModule/MainMapLayer/PopMenuManager.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

@@ -2,14 +2,13 @@
 
 #include <algorithm>
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
 #include "GameClass/Rules/GoodsRules.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/BagLayer/ItemShowLayer.h"
@@ -18,6 +17,7 @@
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpTargetLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
+#include "LocalizedString.h"
 #include "engine/scene/Director.h"
 
 using namespace eng;

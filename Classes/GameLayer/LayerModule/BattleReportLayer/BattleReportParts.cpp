@@ -1,15 +1,15 @@
 #include "GameLayer/LayerModule/BattleReportLayer/BattleReportParts.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/RoleLayer/DownIcon.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

@@ -2,13 +2,13 @@
 
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/EquipDecomposeLayer.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/EquipRefreshLayer.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/EquipStrengthenLayer.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/GemCombineLayer.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/SellEquipLayer.h"
 #include "GameLayer/LayerModule/MainMapLayer/PopMenuManager.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

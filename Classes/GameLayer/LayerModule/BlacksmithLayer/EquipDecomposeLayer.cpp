@@ -1,8 +1,8 @@
 #include "GameLayer/LayerModule/BlacksmithLayer/EquipDecomposeLayer.h"
 
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/BagLayer/InfoPanel.h"
+#include "LocalizedString.h"
 #include "engine/base/Log.h"
 
 using namespace eng;

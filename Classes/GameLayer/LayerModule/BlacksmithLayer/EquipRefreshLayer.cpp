@@ -12,10 +12,10 @@
 #include "GameClass/SubModule/StorageModule/StorageNetModule.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/EquipShowLayer/EquipShowLayer.h"
+#include "LocalizedString.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
 
 using namespace eng;

@@ -1,10 +1,10 @@
 #include "GameLayer/LayerModule/BlacksmithLayer/EquipStrengthenLayer.h"
 
-#include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "FormatText.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/BagLayer/InfoPanel.h"
+#include "LocalizedString.h"
 #include "engine/base/Log.h"
 
 using namespace eng;

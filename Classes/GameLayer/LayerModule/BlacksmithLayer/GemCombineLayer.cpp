@@ -9,10 +9,10 @@
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameClass/SubModule/StorageModule/StorageNetModule.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/BagLayer/InfoPanel.h"
+#include "LocalizedString.h"
 #include "engine/action/Action.h"
 #include "engine/base/NotificationCenter.h"
 

@@ -2,10 +2,10 @@
 
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/SubModule/StorageModule/StorageNetModule.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/EquipRefreshLayer.h"
 #include "GameLayer/LayerModule/EquipShowLayer/EquipShowLayer.h"
+#include "LocalizedString.h"
 #include "engine/base/NotificationCenter.h"
 
 using namespace eng;

@@ -4,7 +4,6 @@
 #include "GameClass/SubModule/AwardModule/AwardData.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/NumberBadge.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
@@ -14,6 +13,7 @@
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
 #include "GameLayer/LayerModule/MainCityLayer/MainCityLayer.h"
 #include "GameLayer/LayerModule/ShopLayer/ShopLayer.h"
+#include "LocalizedString.h"
 #include "engine/scene/Director.h"
 
 using namespace eng;

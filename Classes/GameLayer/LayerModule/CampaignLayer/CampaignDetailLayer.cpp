@@ -1,7 +1,7 @@
 #include "GameLayer/LayerModule/CampaignLayer/CampaignDetailLayer.h"
 
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
+#include "LocalizedString.h"
 #include "engine/text/Label.h"
 
 using namespace eng;

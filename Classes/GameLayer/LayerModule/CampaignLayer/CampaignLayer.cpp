@@ -3,9 +3,9 @@
 #include "GameClass/CGamePlayer.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/CampaignLayer/CampaignDetailLayer.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

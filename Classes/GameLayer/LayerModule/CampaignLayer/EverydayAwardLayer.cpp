@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "FormatText.h"
 #include "GameClass/CGamePlayer.h"
 #include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
@@ -10,7 +11,6 @@
 #include "GameClass/SubModule/AwardModule/AwardNet.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/PrizeCell.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"

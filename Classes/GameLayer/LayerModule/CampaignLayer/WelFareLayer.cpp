@@ -1,5 +1,6 @@
 #include "GameLayer/LayerModule/CampaignLayer/WelFareLayer.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
@@ -7,11 +8,10 @@
 #include "GameClass/SubModule/AwardModule/AwardData.h"
 #include "GameClass/SubModule/AwardModule/AwardNet.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

@@ -1,10 +1,10 @@
 #include "GameLayer/LayerModule/ChatLayer/ChatLayer.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/SubModule/ChatModule/PlayerChatDataManager.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "LocalizedString.h"
 #include "engine/base/NotificationCenter.h"
 
 using namespace eng;

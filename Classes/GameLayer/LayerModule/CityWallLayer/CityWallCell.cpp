@@ -1,11 +1,11 @@
 #include "GameLayer/LayerModule/CityWallLayer/CityWallCell.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/SceneFile.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
@@ -10,12 +11,11 @@
 #include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/LayerModule/CityWallLayer/CityWallCell.h"
 #include "GameLayer/LayerModule/CityWallLayer/CityWallSpeedUp.h"
 #include "GameLayer/LayerModule/MainMapLayer/PopMenuManager.h"
+#include "LocalizedString.h"
 #include "engine/base/NotificationCenter.h"
 
 using namespace eng;

@@ -2,11 +2,11 @@
 
 #include "GameClass/DefineModule/BuildingType.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/Stocks.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/LayerModule/CreateBuildLayer/CreateBuildCell.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 
@@ -61,7 +61,8 @@ void CreateBuildLayer::startGuide() {
   const auto step = kBuildings.find(GuideRegister::sharedInstance()->getCurStep());
   if (step == kBuildings.end()) return;
   // To the left, so that the tutorial's text has room beside it.
-  cards_->setContentOffset({-cards_->getContainer()->getChildByTag(step->second)->getBoundingBox().x, 0}, true);
+  cards_->setContentOffset({-cards_->getContainer()->getChildByTag(step->second)->getBoundingBox().x, 0},
+                           true);
   scheduleOnce(call(this,
                     [this, step] {
                       auto* card = cards_->getContainer()->getChildByTag<CreateBuildCell>(step->second);

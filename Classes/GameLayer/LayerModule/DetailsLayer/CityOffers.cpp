@@ -6,10 +6,10 @@
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/BuildingDataModule/PropertyTimerData.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/DetailsLayer/CommonSpeedUpLayer.h"
 #include "GameLayer/LayerModule/ShopLayer/FastShop.h"
 #include "GameLayer/LayerModule/ShopLayer/ShopLayer.h"
+#include "LocalizedString.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Director.h"
 

@@ -1,12 +1,12 @@
 #include "GameLayer/LayerModule/DetailsLayer/CommonBuildingDetailsLayer.h"
 
+#include "FormatText.h"
 #include "GameAds.h"
 #include "GameClass/DefineModule/BuildingType.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/LayerModule/DetailsLayer/BuildingView.h"
 #include "GameLayer/LayerModule/MainMapLayer/PopMenuManager.h"

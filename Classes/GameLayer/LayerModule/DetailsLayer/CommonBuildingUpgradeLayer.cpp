@@ -1,5 +1,6 @@
 #include "GameLayer/LayerModule/DetailsLayer/CommonBuildingUpgradeLayer.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/BuildingType.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
@@ -10,14 +11,13 @@
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/DetailsLayer/BuildingView.h"
 #include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
 #include "GameLayer/LayerModule/MainMapLayer/PopMenuManager.h"
 #include "GameLayer/LayerModule/TechnicLayer/UnlockSoldierCell.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

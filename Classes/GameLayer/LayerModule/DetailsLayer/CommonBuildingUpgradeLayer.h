@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GameClass/SubModule/BuildingDataModule/CityRecords.h"
+#include "GameClass/Rules/CityRecords.h"
 #include "GameLayer/GeneralLayer/WindowLayer.h"
 #include "GameLayer/LayerModule/DetailsLayer/BuildingView.h"
 #include "engine/text/BitmapLabel.h"

@@ -1,17 +1,17 @@
 #include "GameLayer/LayerModule/DetailsLayer/CommonSpeedUpLayer.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
 #include "GameLayer/LayerModule/MainMapLayer/PopMenuManager.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

@@ -4,10 +4,10 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/SubModule/MailModule/PlayerMailData.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/EmailLayer/EmailMessageLayer.h"
 #include "GameLayer/LayerModule/EmailLayer/EmailWriteLayer.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

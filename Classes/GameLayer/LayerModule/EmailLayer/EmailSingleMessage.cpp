@@ -4,8 +4,8 @@
 #include "GameClass/SubModule/MailModule/PlayerMailData.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

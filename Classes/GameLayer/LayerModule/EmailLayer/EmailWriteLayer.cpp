@@ -1,5 +1,6 @@
 #include "GameLayer/LayerModule/EmailLayer/EmailWriteLayer.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/SocketModule.h"
@@ -9,7 +10,6 @@
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/EmailLayer/MailParts.h"

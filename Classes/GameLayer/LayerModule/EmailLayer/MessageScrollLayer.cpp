@@ -4,9 +4,9 @@
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/EmailLayer/EmailSingleMessage.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

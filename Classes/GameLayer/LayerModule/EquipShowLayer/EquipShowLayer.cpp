@@ -1,5 +1,6 @@
 #include "GameLayer/LayerModule/EquipShowLayer/EquipShowLayer.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/EquipData/LocalEquipData.h"
@@ -7,7 +8,6 @@
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/StorageModule/EquipInfo.h"
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/SceneFile.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 

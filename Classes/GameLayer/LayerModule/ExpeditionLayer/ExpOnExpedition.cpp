@@ -4,9 +4,9 @@
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/BattleDataManage.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/Targets.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

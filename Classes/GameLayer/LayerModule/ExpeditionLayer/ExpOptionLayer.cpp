@@ -1,5 +1,6 @@
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpOptionLayer.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/Rules/MarchRules.h"
@@ -8,12 +9,11 @@
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

@@ -1,10 +1,10 @@
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpTargetLayer.h"
 
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/MonsterList.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/PlayerList.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

@@ -2,9 +2,8 @@
 
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/Rules/BattleInfo.h"
 #include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
-#include "GameClass/SubModule/MilitaryModule/BattleInfo.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpAlliance.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpOnExpedition.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpOptionLayer.h"
@@ -12,6 +11,7 @@
 #include "GameLayer/LayerModule/ExpeditionLayer/PlayerList.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/Targets.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
+#include "LocalizedString.h"
 #include "engine/base/NotificationCenter.h"
 
 using namespace eng;

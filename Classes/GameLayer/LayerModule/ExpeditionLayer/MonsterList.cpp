@@ -3,7 +3,6 @@
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
 #include "GameLayer/GeneralLayer/HeadedList.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpTargetLayer.h"
@@ -11,6 +10,7 @@
 #include "GameLayer/LayerModule/ExpeditionLayer/MonsterDetailLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/Targets.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

@@ -1,9 +1,9 @@
 #include "GameLayer/LayerModule/FriendLayer/EmailFriendListLayer.h"
 
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/FriendLayer/PlayerListLayer.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

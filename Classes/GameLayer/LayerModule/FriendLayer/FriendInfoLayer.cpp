@@ -5,9 +5,9 @@
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

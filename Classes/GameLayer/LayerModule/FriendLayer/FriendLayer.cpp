@@ -1,10 +1,10 @@
 #include "GameLayer/LayerModule/FriendLayer/FriendLayer.h"
 
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/FriendLayer/AddFriendLayer.h"
 #include "GameLayer/LayerModule/FriendLayer/FriendInfoLayer.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

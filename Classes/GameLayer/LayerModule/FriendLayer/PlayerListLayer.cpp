@@ -6,8 +6,8 @@
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/LabelTTFAutoResize.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/PlayerHelper.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

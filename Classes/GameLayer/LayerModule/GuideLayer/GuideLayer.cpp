@@ -4,9 +4,9 @@
 
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/SubModule/GuideModule/GuideModule.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
+#include "LocalizedString.h"
 #include "engine/action/Action.h"
 #include "engine/graphics/StencilNode.h"
 #include "engine/ui/ControlButton.h"

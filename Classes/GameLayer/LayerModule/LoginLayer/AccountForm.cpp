@@ -4,8 +4,8 @@
 
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/LabelTTFAutoResize.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "JavaBridge.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

@@ -1,5 +1,6 @@
 #include "GameLayer/LayerModule/LoginLayer/CreateRoleLayer.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
@@ -10,9 +11,8 @@
 #include "GameFunction.h"
 #include "GameLayer/CGeneralLayerManage.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/LabelTTFAutoResize.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "LocalizedString.h"
 #include "MarketAPI.h"
 #include "engine/base/NotificationCenter.h"
 #include "engine/base/Text.h"

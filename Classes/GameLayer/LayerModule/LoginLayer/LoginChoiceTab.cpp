@@ -2,10 +2,10 @@
 
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/LabelTTFAutoResize.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/LayerModule/LoginLayer/LoginTabLayer.h"
 #include "GameLayer/LayerModule/LoginLayer/LoginView.h"
+#include "LocalizedString.h"
 #include "engine/graphics/NineSlice.h"
 
 using namespace eng;

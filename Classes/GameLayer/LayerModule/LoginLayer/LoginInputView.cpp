@@ -5,9 +5,9 @@
 #include "GameClass/LoginModule/LoginControl.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/LabelTTFAutoResize.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/LoginLayer/LoginView.h"
 #include "GameLayer/LayerModule/LoginLayer/RegisterLayer.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

@@ -1,10 +1,10 @@
 #include "GameLayer/LayerModule/LoginLayer/LoginTabLayer.h"
 
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/LoginLayer/LoginChoices.h"
 #include "GameLayer/LayerModule/LoginLayer/LoginServerTab.h"
 #include "GameLayer/LayerModule/LoginLayer/LoginStyleTab.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

@@ -1,9 +1,9 @@
 #include "GameLayer/LayerModule/LoginLayer/RegisterLayer.h"
 
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/LoginLayer/LoginInputView.h"
 #include "GameLayer/LayerModule/LoginLayer/LoginView.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

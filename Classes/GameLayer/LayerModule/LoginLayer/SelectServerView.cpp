@@ -5,9 +5,9 @@
 #include "GameClass/CGameManageModule.h"
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
 #include "GameClass/LoginModule/LoginControl.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/LoginLayer/LoginChoices.h"
 #include "GameLayer/LayerModule/LoginLayer/LoginView.h"
+#include "LocalizedString.h"
 
 static constexpr int kMostServers = 30;
 

@@ -3,9 +3,9 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PropertyTimerData.h"
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/PopupActiveAreaView.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

@@ -1,11 +1,11 @@
 #include "GameLayer/LayerModule/MainCityLayer/LevelUpPanel.h"
 
+#include "FormatText.h"
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
 #include "GameClass/LoginModule/LoginControl.h"
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
+#include "LocalizedString.h"
 #include "MarketAPI.h"
 #include "engine/action/Action.h"
 #include "engine/scene/ColorLayer.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/BuildingType.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/SocketModule.h"
@@ -12,7 +13,6 @@
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameFunction.h"
 #include "GameLayer/CGeneralLayerManage.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "engine/base/Dictionary.h"
 #include "engine/base/Files.h"

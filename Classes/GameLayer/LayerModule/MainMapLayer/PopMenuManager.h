@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GameClass/SubModule/BuildingDataModule/CityRecords.h"
+#include "GameClass/Rules/CityRecords.h"
 #include "engine/ui/Menu.h"
 
 class ObliqueMap;

@@ -6,7 +6,7 @@
 
 #include "GameClass/Rules/BuildingInfo.h"
 #include "GameClass/Rules/CityGround.h"
-#include "GameClass/SubModule/BuildingDataModule/CityRecords.h"
+#include "GameClass/Rules/CityRecords.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/map/TileMap.h"
 

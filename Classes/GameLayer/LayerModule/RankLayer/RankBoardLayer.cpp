@@ -2,13 +2,13 @@
 
 #include <functional>
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/ChatLayer/ChatPlayerMenu.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

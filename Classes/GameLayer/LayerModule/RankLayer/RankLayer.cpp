@@ -1,8 +1,8 @@
 #include "GameLayer/LayerModule/RankLayer/RankLayer.h"
 
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

@@ -4,7 +4,7 @@
 #include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

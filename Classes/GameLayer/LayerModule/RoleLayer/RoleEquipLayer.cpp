@@ -5,10 +5,10 @@
 #include "GameClass/SubModule/LordModule/LordDataNetModule.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/SceneFile.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/LayerModule/EquipShowLayer/EquipShowLayer.h"
+#include "LocalizedString.h"
 #include "engine/ui/Menu.h"
 
 using namespace eng;

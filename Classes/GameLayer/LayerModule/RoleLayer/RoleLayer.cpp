@@ -1,8 +1,8 @@
 #include "GameLayer/LayerModule/RoleLayer/RoleLayer.h"
 
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/RoleLayer/RoleEquipLayer.h"
 #include "GameLayer/LayerModule/RoleLayer/RolePropertyLayer.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
@@ -16,14 +17,13 @@
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/SceneFile.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/RoleLayer/DownIcon.h"
 #include "GameLayer/LayerModule/RoleLayer/IconChooseLayer.h"
 #include "GameLayer/LayerModule/ShopLayer/FastShop.h"
+#include "LocalizedString.h"
 #include "engine/base/NotificationCenter.h"
 #include "engine/scene/ColorLayer.h"
 #include "engine/touch/TouchDispatcher.h"

@@ -4,10 +4,10 @@
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
 #include "GameClass/LoginModule/LoginControl.h"
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/LoginLayer/AccountBoundLayer.h"
 #include "JavaBridge.h"
+#include "LocalizedString.h"
 #include "MarketAPI.h"
 
 using namespace eng;

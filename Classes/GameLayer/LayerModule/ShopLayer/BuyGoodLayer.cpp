@@ -1,13 +1,13 @@
 #include "GameLayer/LayerModule/ShopLayer/BuyGoodLayer.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/Rules/GoodsRules.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/ShopLayer/Purchase.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

@@ -1,7 +1,7 @@
 #include "GameLayer/LayerModule/ShopLayer/RechargeCellLayer.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/SceneFile.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/ShopLayer/ShopLayer.h"

@@ -1,11 +1,11 @@
 #include "GameLayer/LayerModule/ShopLayer/ShopGoodCell.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/Rules/GoodsRules.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/SceneFile.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/LayerModule/ShopLayer/BuyGoodLayer.h"

@@ -7,12 +7,12 @@
 #include "GameClass/SubModule/MoreMoneyModule/MoreMoneyControl.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/Stocks.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/ShopLayer/RechargeCellLayer.h"
 #include "GameLayer/LayerModule/ShopLayer/ShopGoodCell.h"
+#include "LocalizedString.h"
 #include "engine/ui/ScrollView.h"
 
 using namespace eng;

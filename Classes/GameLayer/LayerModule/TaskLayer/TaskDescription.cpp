@@ -4,10 +4,10 @@
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/SubModule/QuestModule/QuestManager.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/PrizeCell.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

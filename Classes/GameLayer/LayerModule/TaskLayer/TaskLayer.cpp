@@ -1,8 +1,8 @@
 #include "GameLayer/LayerModule/TaskLayer/TaskLayer.h"
 
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
 #include "GameLayer/LayerModule/TaskLayer/TaskTypeBaseLayer.h"
+#include "LocalizedString.h"
 
 bool TaskLayer::init() {
   constexpr int kCloseStep = 8;  // of the tutorial

@@ -1,5 +1,6 @@
 #include "GameLayer/LayerModule/TaskLayer/TaskTypeBaseLayer.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
@@ -9,7 +10,6 @@
 #include "GameClass/SubModule/QuestModule/QuestManager.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"

@@ -1,16 +1,16 @@
 #include "GameLayer/LayerModule/TechnicLayer/TechnicLayer.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
 #include "GameLayer/LayerModule/MainMapLayer/PopMenuManager.h"
 #include "GameLayer/LayerModule/TechnicLayer/TechnicSoldierCell.h"
 #include "GameLayer/LayerModule/TechnicLayer/TechnicSpeedUp.h"
+#include "LocalizedString.h"
 #include "engine/base/NotificationCenter.h"
 
 using namespace eng;

@@ -1,11 +1,11 @@
 #include "GameLayer/LayerModule/TechnicLayer/TechnicSpeedUp.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "LocalizedString.h"
 
 TechnicSpeedUp* TechnicSpeedUp::createForResearch(bool queueIsFull) {
   auto* window = readScene<TechnicSpeedUp>("CommonSpeedUpLayer");

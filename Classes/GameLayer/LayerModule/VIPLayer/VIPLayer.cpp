@@ -1,16 +1,16 @@
 #include "GameLayer/LayerModule/VIPLayer/VIPLayer.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/Rules/ItemIds.h"
 #include "GameClass/SubModule/VIPModule/VIPManager.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/BagLayer/ItemShowLayer.h"
 #include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

@@ -1,5 +1,6 @@
 #include "GameLayer/LayerModule/WorldMapLayer/CollectionListLayer.h"
 
+#include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
@@ -9,12 +10,11 @@
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/FormatText.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/WorldMapLayer/WorldMoveLayer.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

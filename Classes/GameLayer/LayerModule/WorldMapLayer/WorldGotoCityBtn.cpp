@@ -13,10 +13,10 @@
 #include "GameFunction.h"
 #include "GameLayer/CSceneManage.h"
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/WorldMapLayer/WorldMapRightLayer.h"
 #include "GameLayer/LayerModule/WorldMapLayer/WorldMoveLayer.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

@@ -16,11 +16,11 @@
 #include "GameClass/SubModule/WorldMapModule/WorldMapControl.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/ShopLayer/FastShop.h"
 #include "GameLayer/LayerModule/WorldMapLayer/WorldMoveLayer.h"
+#include "LocalizedString.h"
 #include "engine/action/Action.h"
 #include "engine/scene/Director.h"
 

@@ -8,10 +8,10 @@
 #include "GameClass/SubModule/WorldMapModule/WorldMapControl.h"
 #include "GameClass/SubModule/WorldMapModule/WorldMapNetModule.h"
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/WorldMapLayer/CollectionListLayer.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

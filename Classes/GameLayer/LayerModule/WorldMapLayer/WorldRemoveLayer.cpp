@@ -9,9 +9,9 @@
 #include "GameClass/SubModule/WorldMapModule/WorldMapNetModule.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/WorldMapLayer/WorldMapRightLayer.h"
+#include "LocalizedString.h"
 
 using namespace eng;
 

@@ -1,4 +1,4 @@
-#include "GameLayer/GeneralLayer/ItemCell.h"
+#include "GameLayer/GeneralLayer/Spare/ItemCell.h"
 
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"

@@ -1,7 +1,7 @@
-#include "GameLayer/GeneralLayer/MyKeypadDelegate.h"
+#include "GameLayer/GeneralLayer/Spare/MyKeypadDelegate.h"
 
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "LocalizedString.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Director.h"
 

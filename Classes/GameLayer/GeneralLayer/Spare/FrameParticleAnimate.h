@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GameLayer/GeneralLayer/ParticleFrame.h"
+#include "GameLayer/GeneralLayer/Spare/ParticleFrame.h"
 #include "engine/particle/ParticleSystem.h"
 
 /// Particles each of which is a small animation of its own, from its birth on.

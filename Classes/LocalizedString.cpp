@@ -1,4 +1,4 @@
-#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "LocalizedString.h"
 
 #include <cstdio>
 

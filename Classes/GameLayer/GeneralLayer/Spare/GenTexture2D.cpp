@@ -1,4 +1,4 @@
-#include "GameLayer/GeneralLayer/GenTexture2D.h"
+#include "GameLayer/GeneralLayer/Spare/GenTexture2D.h"
 
 using namespace eng;
 

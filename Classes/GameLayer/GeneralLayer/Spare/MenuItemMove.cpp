@@ -1,4 +1,4 @@
-#include "GameLayer/GeneralLayer/MenuItemMove.h"
+#include "GameLayer/GeneralLayer/Spare/MenuItemMove.h"
 
 void MenuItemMove::selected() {
   if (!isSelected()) setPositionY(getPositionY() - 1);

@@ -1,4 +1,4 @@
-#include "GameLayer/GeneralLayer/FrameParticleAnimate.h"
+#include "GameLayer/GeneralLayer/Spare/FrameParticleAnimate.h"
 
 #include <algorithm>
 

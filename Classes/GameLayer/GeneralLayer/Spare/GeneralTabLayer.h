@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "GameLayer/GeneralLayer/MenuItemMove.h"
+#include "GameLayer/GeneralLayer/Spare/MenuItemMove.h"
 #include "engine/ui/Menu.h"
 
 /// The frame of a window of 320 × 450 points with a title, tabs and, if wanted, a close button. It belongs on

@@ -4,7 +4,7 @@
 #include <map>
 
 #include "GameClass/LocalDataModule/LocalTable.h"
-#include "GameClass/SubModule/QuestModule/QuestRecords.h"
+#include "GameClass/LocalDataModule/QuestData/QuestRecords.h"
 
 /// Quest records by id. The first one with an id stays, so a second load changes nothing.
 template <class Record>

@@ -1,4 +1,4 @@
-#include "GameLayer/GeneralLayer/ScrollLayerExt.h"
+#include "GameLayer/GeneralLayer/Spare/ScrollLayerExt.h"
 
 #include <cmath>
 

@@ -1,8 +1,8 @@
-#include "GameLayer/GeneralLayer/FormatText.h"
+#include "FormatText.h"
 
 #include <cstdio>
 
-#include "GameLayer/GeneralLayer/LocalizedString.h"
+#include "LocalizedString.h"
 #include "engine/base/Log.h"
 
 namespace {

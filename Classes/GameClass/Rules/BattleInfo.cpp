@@ -1,4 +1,4 @@
-#include "GameClass/SubModule/MilitaryModule/BattleInfo.h"
+#include "GameClass/Rules/BattleInfo.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "GameLayer/GeneralLayer/ParticleFrame.h"
+#include "GameLayer/GeneralLayer/Spare/ParticleFrame.h"
 
 #include "engine/scene/Director.h"
 

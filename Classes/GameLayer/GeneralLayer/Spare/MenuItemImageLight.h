@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "GameLayer/GeneralLayer/MenuItemLight.h"
+#include "GameLayer/GeneralLayer/Spare/MenuItemLight.h"
 
 /// The same of picture files.
 class MenuItemImageLight : public LightUp<eng::MenuItemImage> {
