@@ -5,17 +5,15 @@
 #include "GameClass/CGamePlayer.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Screens.h"
 #include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/DefineModule/ToPlayer.h"
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
 #include "GameClass/LocalDataModule/CLocalDataBaseOperator.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/PlistData/CLocalPlistOperator.h"
 #include "GameClass/LoginModule/LoginControl.h"
 #include "GameClass/SubModule/ChatModule/PlayerChatDataManager.h"
-#include "GameLayer/CGeneralLayerManage.h"
-#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/LoadingLayer.h"
-#include "GameLayer/LayerModule/LoginLayer/CreateRoleLayer.h"
 #include "GameResourceModule.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
@@ -32,7 +30,7 @@ CGameManageModule::~CGameManageModule() {
   CGamePlayer::DestoryIntance();
   CGameRecordModule::DestoryIntance();
   CSoundSystem::DestoryIntance();
-  CGeneralLayerManage::DestoryIntance();
+  endScreens();
   LocalDataManage::DestoryIntance();
   NetCenter::releaseNetCenter();
   PlayerChatDataManager::forget();
@@ -67,16 +65,13 @@ void CGameManageModule::GotoScene(int scene) {
     StopMainLoop();
     GetLoginControl();
   }
-  CGeneralLayerManage::SharedIntance()->GotoScene(scene);
+  showScene(scene);
 }
 
 bool CGameManageModule::CheckOpenCreateLayer() {
   if (!CGamePlayer::SharedIntance()->CheckNewPlayer()) return false;
-  if (!roleCreation_) {  // a reconnection finds it open
-    roleCreation_ = CreateRoleLayer::create();
-    CGeneralLayerManage::SharedIntance()->addNodeOnScene(roleCreation_, 10, 0);
-  }
-  if (LoadingLayer* loading = LoadingLayer::current()) loading->removeFromParent();
+  showRoleCreation();
+  stopLoading();
   return true;
 }
 
@@ -95,7 +90,7 @@ void CGameManageModule::StartInitLoop() {
 }
 
 void CGameManageModule::StartOtherTimeLoop() {
-  CGeneralLayerManage::SharedIntance()->StartSchedule(kViewLoopSeconds);
+  startScreens(kViewLoopSeconds);
   NetCenter::sharedNetCenter()->setCommandHandler(
       [](NetCmdStr* record) { SocketModule::SharedIntance()->ManageNetCmdHandle(record); });
   NetCenter::sharedNetCenter()->startNetCenter();
@@ -118,7 +113,7 @@ void CGameManageModule::LoginLoop() {
 /// In a city without a connection, and the alert that leads on has given way to another one.
 bool CGameManageModule::isLeftAlone() const {
   return currentScene_ > kSceneLogin && !runs() && !CAutoLoginModule::GetInstance()->isAutoLogin() &&
-         !LoadingLayer::current() && !CustomAlertLayer::GetsharedInstance()->getParent();
+         !loadingScreen() && !isAlertShown();
 }
 
 void CGameManageModule::StartMainLoop() {

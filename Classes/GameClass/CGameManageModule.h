@@ -7,7 +7,6 @@
 #include "SingleInstance.h"
 #include "engine/base/Object.h"
 
-class CreateRoleLayer;
 class LoginControl;
 
 /// The top of the game: starts every manager, runs the timed loops, changes the scenes, and leads from a
@@ -66,5 +65,4 @@ class CGameManageModule : public eng::Object {
   static constexpr int64_t kStopped = std::numeric_limits<int64_t>::max();
   int64_t ticked_ = kStopped;  ///< up to here, in `gameSeconds`
   eng::Ref<LoginControl> loginControl_;
-  eng::Weak<CreateRoleLayer> roleCreation_;
 };

@@ -7,11 +7,11 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/DefineModule/ToPlayer.h"
 #include "GameClass/LoginModule/CGeneralDataInit_Control.h"
 #include "GameClass/LoginModule/LoginControl.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/PlayerInfoQueueDataManage.h"
-#include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "LocalizedString.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/scene/Director.h"
@@ -42,7 +42,7 @@ void CGamePlayer::HandleNetConnect() {
   netConnectState_ = state;
   if (state != kNetDisconnected && state != kNetDisconnecting) return;
   CGameManageModule::SharedIntance()->StopMainLoop();
-  CustomIndicator::sharedInstance()->StopRunning();  // its answer won't come any more
+  stopWaiting();  // its answer won't come any more
   if (CAutoLoginModule::GetInstance()->StartAutoLogin()) return;
   CGameManageModule::SharedIntance()->GetLoginControl()->LoginFailed(
       LocalizedString("连接多次中断，您的账号可能正在其他设备上使用", "两台设备轮流把对方踢下线"));

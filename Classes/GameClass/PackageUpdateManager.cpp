@@ -3,12 +3,10 @@
 #include <cmath>
 #include <filesystem>
 
+#include "GameClass/DefineModule/ToPlayer.h"
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
 #include "GameClass/GameRecordModule/PlayerFiles.h"
 #include "GameConfig.h"
-#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/CustomIndicator.h"
-#include "GameLayer/GeneralLayer/LoadingLayer.h"
 #include "GameResourceModule.h"
 #include "LocalizedString.h"
 #include "engine/base/Files.h"
@@ -110,7 +108,7 @@ void PackageUpdateManager::complete() {
 
 void PackageUpdateManager::fail(const char* message) {
   bIsUpdating = false;
-  if (LoadingLayer* loading = LoadingLayer::current()) loading->removeFromParent();
-  CustomIndicator::sharedInstance()->StopRunning();
+  stopLoading();
+  stopWaiting();
   AlertTell(message);
 }

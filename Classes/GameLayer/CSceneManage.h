@@ -1,8 +1,7 @@
 #pragma once
 
+#include "GameClass/DefineModule/Screens.h"
 #include "engine/scene/Node.h"
-
-enum SceneType { kSceneLogin = 0, kSceneMainCity = 1, kSceneWorldMap = 2, kSceneBattle = 3 };
 
 /// Makes the scenes and has them run.
 class CSceneManage {

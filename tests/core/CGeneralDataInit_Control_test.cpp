@@ -16,6 +16,7 @@
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameLayer/CGeneralLayerManage.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/LoadingLayer.h"
 #include "PublicFrame/NetworkFramework/NetCenter/CommandMessage.h"
 #include "tests/net/Bytes.h"
 #include "tests/support/PackedResources.h"

@@ -1,8 +1,8 @@
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
 
+#include "GameClass/DefineModule/Request.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/LoadingLayer.h"
-#include "PublicFrame/NetworkFramework/NetCenter/CommandMessage.h"
 #include "tests/toolkit/Screen.h"
 
 using namespace eng;
@@ -69,8 +69,7 @@ TEST_F(Waiting, ForTheHostTakesAsLongAsItTakes) {
 }
 
 TEST_F(Waiting, IsForRequestsThatWentOut) {
-  CommandMessage message(0x1010);
-  EXPECT_FALSE(busy()->SendAndWait(message)) << "there is no connection";
+  EXPECT_FALSE(ask(0x1010, 12)) << "there is no connection";
   EXPECT_FALSE(isBusy());
 }
 

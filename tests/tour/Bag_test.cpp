@@ -1,5 +1,7 @@
+#include "GameClass/DefineModule/CmdHandleDelegate.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
+#include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
@@ -33,6 +35,15 @@ auto raisedValues() {
     values.push_back(float(playerData<PlayerSceneData>()->GetModuleProperty(property)));
   return values;
 }
+
+/// Hears the server as the net modules do.
+struct SmithAnswers : CmdHandleDelegate {
+  SmithAnswers() : CmdHandleDelegate(1) {}
+  void cmdHandle(CommandMessage* message) override {
+    count += message->Cmd() == 0x1008 && message->Action() == 35;
+  }
+  int count = 0;
+};
 
 }  // namespace
 
@@ -162,15 +173,14 @@ TEST_P(BagTour, TheSmithTradesAndCombines) {
     {"serial": 3, "type": 1009, "x": 8, "y": 8, "level": 1}]}})");
   enterCity();
   run(1);
-  int answers = 0;
-  const Ref<Node> listener = Node::create();
-  NotificationCenter::shared()->observe("REFRESH_SMITH_BACK", call(listener.get(), [&] { ++answers; }));
+  const Ref<SmithAnswers> answers = new SmithAnswers;
+  SocketModule::SharedIntance()->addManager(answers);
   NotificationCenter::shared()->post("CREATE_BTN_LIST", TDataType<int>::create(3));
   run(0.5f);
   tap(showing("进入", 5));
   ASSERT_TRUE(see("00:59:5"));
   run(0.5f);
-  EXPECT_EQ(answers, 1) << "the offer is asked for once";
+  EXPECT_EQ(answers->count, 1) << "the offer is asked for once";
   picture("smithy");
   const auto* bag = playerData<StorageDataManage>();
   const int offered = playerData<PlayerSceneData>()->getSmithEuipList().front();
@@ -206,7 +216,7 @@ TEST_P(BagTour, TheSmithTradesAndCombines) {
   skip(3600);
   EXPECT_TRUE(waitFor([&] { return offer() != before; }));
   run(3);
-  EXPECT_EQ(answers, 1);
+  EXPECT_EQ(answers->count, 1);
   EXPECT_TRUE(see("00:59:5"));
   EXPECT_FALSE(showing("强化") || showing("分解")) << "nothing can be done there yet";
 
@@ -310,7 +320,6 @@ TEST_P(BagTour, TheFirstGemToComeIsShown) {
   tap(showing("宝石", 5));
   ASSERT_TRUE(see("请选择要查看的道具"));
   playerData<StorageDataManage>()->AddGood(21012, 1);
-  NotificationCenter::shared()->post("OPERATE_GOODS_BACK");
   EXPECT_TRUE(see("增加君主攻击5"));
   EXPECT_TRUE(see("2级攻击宝石"));
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameClass/DefineModule/ToPlayer.h"
 #include "LocalizedString.h"
 #include "PublicFrame/NetworkFramework/NetCenter/CommandMessage.h"
 #include "engine/base/NotificationCenter.h"

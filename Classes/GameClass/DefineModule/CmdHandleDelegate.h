@@ -1,7 +1,7 @@
 #pragma once
 
 #include "GameClass/DefineModule/BaseManager.h"
-#include "GameLayer/GeneralLayer/CustomIndicator.h"
+#include "GameClass/DefineModule/ToPlayer.h"
 #include "PublicFrame/NetworkFramework/NetCenter/CommandMessage.h"
 
 /// Base of the net modules.
@@ -35,7 +35,7 @@ template <class Module, size_t count>
 bool parseReply(Module* module, const Reply<Module> (&replies)[count], CommandMessage* message) {
   for (const Reply<Module>& reply : replies) {
     if (reply.group != message->Cmd() || reply.action != message->Action()) continue;
-    if (reply.endsWait) CustomIndicator::sharedInstance()->StopRunning();
+    if (reply.endsWait) stopWaiting();
     (module->*reply.parse)(message);
     return true;
   }

@@ -1,7 +1,7 @@
 #include "GameClass/DefineModule/Request.h"
 
 #include "GameClass/DefineModule/GeneralDataManage.h"
-#include "GameLayer/GeneralLayer/CustomIndicator.h"
+#include "GameClass/DefineModule/ToPlayer.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 
 CommandMessage request(unsigned short group, unsigned short action) {
@@ -15,7 +15,9 @@ CommandMessage request(unsigned short group, unsigned short action, int target) 
 }
 
 bool ask(CommandMessage message) {
-  return CustomIndicator::sharedInstance()->SendAndWait(message);
+  if (!send(std::move(message))) return false;
+  startWaiting();
+  return true;
 }
 
 bool send(CommandMessage message) {

@@ -9,7 +9,9 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/Request.h"
+#include "GameClass/DefineModule/Screens.h"
 #include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/DefineModule/ToPlayer.h"
 #include "GameClass/LoginModule/LoginControl.h"
 #include "GameClass/LoginModule/MainCityData.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
@@ -25,13 +27,9 @@
 #include "GameClass/SubModule/QuestModule/QuestManager.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameClass/SubModule/VIPModule/VIPNetModule.h"
-#include "GameLayer/CSceneManage.h"
-#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "GameResourceModule.h"
 #include "LocalizedString.h"
 #include "MarketAPI.h"
-#include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 
 namespace {
 
@@ -60,14 +58,10 @@ void setNumbers(BaseDataProperty* data, const MainCityData::Numbers& numbers) {
 void CGeneralDataInit_Control::BeginRequestData(int scene) {
   if (scene != kSceneMainCity) return;
   waiting_ = true;
-  loading_ = LoadingLayer::current();
+  loading_ = loadingScreen();
   login_ = loading_ != nullptr;
-  if (login_) {
-    loading_->setMessage(LocalizedString("加载数据中...", "登录流程--加载数据"));
-    loading_->setProgress(90);
-  }
-  CommandMessage message = request(0x1008, 1);
-  NetCenter::sharedNetCenter()->sendCmd(message, true);
+  showProgress(90, LocalizedString("加载数据中...", "登录流程--加载数据"));
+  send(0x1008, 1);
   netModule<PlayerInfoModule>()->CTS_PlayersInfo({GeneralDataManage::sharedInstance()->GetPlayID()});
 }
 
@@ -78,7 +72,7 @@ void CGeneralDataInit_Control::STC_MainCityBack(CommandMessage* message) {
   if (!data.read(*message)) {
     if (login_) return CGameManageModule::SharedIntance()->GetLoginControl()->ConnectSocketFailed();
     if (CAutoLoginModule::GetInstance()->isAutoLogin()) return;  // it tries again
-    CustomIndicator::sharedInstance()->StopRunning();
+    stopWaiting();
     return AlertTell(LocalizedString("回城失败，请稍后再试", "从世界地图返回主城"));
   }
   fill(data);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GameLayer/GeneralLayer/LoadingLayer.h"
+#include "engine/scene/Node.h"
 
 class CommandMessage;
 struct MainCityData;
@@ -21,5 +21,5 @@ class CGeneralDataInit_Control : public eng::Object {
 
   bool waiting_ = false;
   bool login_ = false;  // else the player comes back from the world map
-  eng::Weak<LoadingLayer> loading_;
+  eng::Weak<eng::Node> loading_;
 };

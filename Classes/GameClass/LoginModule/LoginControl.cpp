@@ -7,12 +7,10 @@
 #include "GameClass/CGameManageModule.h"
 #include "GameClass/CGamePlayer.h"
 #include "GameClass/DefineModule/Request.h"
+#include "GameClass/DefineModule/ToPlayer.h"
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
 #include "GameClass/LoginModule/LoginMessage.h"
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/CustomIndicator.h"
-#include "GameLayer/GeneralLayer/LoadingLayer.h"
 #include "GameResourceModule.h"
 #include "JavaBridge.h"
 #include "LocalizedString.h"
@@ -25,13 +23,6 @@ using namespace eng;
 
 /// For each answer of the login, and for the player's data.
 static constexpr int kAnswerSeconds = 30;
-
-static void showProgress(int percent, const std::string& message) {
-  LoadingLayer* loading = LoadingLayer::current();
-  if (!loading) return;
-  loading->setProgress(percent);
-  loading->setMessage(message);
-}
 
 void LoginControl::InitModule() {
   const CGameRecordModule* settings = CGameRecordModule::SharedIntance();
@@ -57,7 +48,7 @@ void LoginControl::watchConnection() {
 
 /// Nobody stays behind the loading screen of a server that has gone or says nothing.
 void LoginControl::watchAnswer() {
-  if (answerSeconds_ == 0 || !LoadingLayer::current()) return;
+  if (answerSeconds_ == 0 || !loadingScreen()) return;
   // What it said before it went is still heard.
   if (NetCenter::sharedNetCenter()->getState() != kNetConnected) answerSeconds_ = std::min(answerSeconds_, 2);
   if (--answerSeconds_ == 0) ConnectSocketFailed();
@@ -120,10 +111,9 @@ void LoginControl::LoginFailed(const char* message, bool passes) {
   state_ = kIdle;
   if (passes && CAutoLoginModule::GetInstance()->goesOn()) return;
   CAutoLoginModule::GetInstance()->stopAutoLogin();
-  CustomIndicator::sharedInstance()->StopRunning();
-  hideLoading();
-  CustomAlertLayer::GetsharedInstance()->AlertShow(
-      message, kAlertTells, call(CGameManageModule::SharedIntance(), &CGameManageModule::BackToLogin));
+  stopWaiting();
+  stopLoading();
+  AlertTell(message, call(CGameManageModule::SharedIntance(), &CGameManageModule::BackToLogin));
 }
 
 static Login loginOf(int loginType, const std::string& userName, const std::string& password) {
@@ -134,40 +124,31 @@ static Login loginOf(int loginType, const std::string& userName, const std::stri
   return login;
 }
 
-static void send(int command, int action, int targetID, const Login& login) {
-  CommandMessage message = request(command, action, targetID);
-  write(message, login);
-  NetCenter::sharedNetCenter()->sendCmd(message, true);
-}
-
 void LoginControl::SendLoginInfo() {
   registers_ = false;
   playerID_ = CGameRecordModule::SharedIntance()->GetLastLoginPlayerID(loginType_, serverID_, userName_);
   Login login = loginOf(loginType_, userName_, password_);
   login.set_playerid(playerID_);
-  send(0x1001, 1, playerID_, login);
+  send(request(0x1001, 1, playerID_), login);
   state_ = kLoginSent;
 }
 
 void LoginControl::SendRegisteInfo() {
-  send(0x1002, 1, 0, loginOf(loginType_, userName_, password_));
+  send(request(0x1002, 1, 0), loginOf(loginType_, userName_, password_));
 }
 
 void LoginControl::SendCheckInfo(int playerID, int key) {
   CAutoLoginModule::GetInstance()->answered();
   answerSeconds_ = kAnswerSeconds;
   playerID_ = playerID;
-  CommandMessage message = request(0x1004, 1, 0);
-  message.WriteInt(playerID);
-  message.WriteInt(key);
-  NetCenter::sharedNetCenter()->sendCmd(message, true);
+  send(request(0x1004, 1, 0), i32(playerID), i32(key));
   state_ = kCheckSent;
 }
 
 void LoginControl::SendDeviceToken(const std::string& token) {
   Login login;
   login.set_devicetoken(token);
-  send(0x1001, 3, playerID_, login);
+  send(request(0x1001, 3, playerID_), login);
 }
 
 void LoginControl::LoginSuccess() {

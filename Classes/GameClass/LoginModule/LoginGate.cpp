@@ -2,13 +2,10 @@
 
 #include <algorithm>
 
+#include "GameClass/DefineModule/ToPlayer.h"
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
 #include "GameConfig.h"
 #include "GameFunction.h"
-#include "GameLayer/CGeneralLayerManage.h"
-#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/LoadingLayer.h"
-#include "GameLayer/LayerModule/LoginLayer/LoginView.h"
 #include "JavaBridge.h"
 #include "LocalizedString.h"
 #include "MarketAPI.h"
@@ -37,17 +34,7 @@ const char* refusalOf(int code) {
 }  // namespace
 
 void LoginGate::showConnecting() {
-  LoadingLayer* loading = LoadingLayer::current();
-  if (!loading) {
-    loading = LoadingLayer::create();
-    CGeneralLayerManage::SharedIntance()->addNodeOnScene(loading, 10, LoadingLayer::kTag);
-  }
-  loading->setMessage(LocalizedString("连接服务器...", "登录流程--连接服务器"));
-  loading->setProgress(0);
-}
-
-void LoginGate::hideLoading() {
-  if (LoadingLayer* loading = LoadingLayer::current()) loading->removeFromParent();
+  startLoading(LocalizedString("连接服务器...", "登录流程--连接服务器"));
 }
 
 void LoginGate::RequestGameVersion() {
@@ -79,15 +66,15 @@ void LoginGate::requestGameVersionDidFinish(const HttpReply& reply) {
 void LoginGate::RequestGameVersionSuccess(const std::string& body) {
   for (const VersionStatus& status : kVersionStatuses)
     if (body == std::to_string(status.code)) versionStatus_ = status.code;
-  if (!CheckGameStatus() && std::exchange(waiting_, {})) hideLoading();
+  if (!CheckGameStatus() && std::exchange(waiting_, {})) stopLoading();
 }
 
 bool LoginGate::CheckGameStatus() {
   const char* refusal = refusalOf(versionStatus_);
   if (!refusal) return true;
-  CustomAlertLayer::GetsharedInstance()->AlertShow(
-      LocalizedString(refusal, "版本检查"), kAlertTells,
-      versionStatus_ == kTooOld ? AlertHandler(call(loginView_.get(), &LoginView::DownLoadGame)) : nullptr);
+  Callback<Node*> read;
+  if (versionStatus_ == kTooOld) read = call(loginScreen_.object(), [this] { loginScreen_->DownLoadGame(); });
+  AlertTell(LocalizedString(refusal, "版本检查"), read);
   return false;
 }
 
@@ -135,7 +122,7 @@ void LoginGate::WhenLoginAllowed(Callback<> goOnWith) {
 
 void LoginGate::goOn() {
   const Callback<> login = std::exchange(waiting_, {});
-  hideLoading();
+  stopLoading();
   if (!CheckGameStatus()) return;
   if (webHost_ == kAnswered && !CheckServerState()) {
     AlertTell(LocalizedString("当前服务器正在维护,请稍后重试", "当前服务器正在维护-状态"));
@@ -170,9 +157,9 @@ void LoginGate::SetLoginViewServerName() {
   const int last = records->GetGameSetIntValue("LoginServer");
   const int serverID = records->GetServerInfoByID(last) ? last : getAdviseServerId();
   SetServerID(serverID);
-  if (loginView_) loginView_->SetServerID(serverID);
+  if (loginScreen_) loginScreen_->SetServerID(serverID);
 }
 
-void LoginGate::SetLoginLayer(LoginView* view) {
-  loginView_ = view;
+void LoginGate::SetLoginLayer(Listener<LoginScreen> screen) {
+  loginScreen_ = std::move(screen);
 }

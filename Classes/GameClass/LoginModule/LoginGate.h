@@ -5,7 +5,15 @@
 #include "GameClass/DefineModule/BaseControl.h"
 #include "engine/net/Http.h"
 
-class LoginView;
+/// The login screen, as far as the login speaks to it.
+class LoginScreen {
+ public:
+  virtual void SetServerID(int serverID) = 0;
+  virtual void DownLoadGame() = 0;
+
+ protected:
+  ~LoginScreen() = default;
+};
 
 /// What comes before a login: the web host says whether this version of the game may log in, and which game
 /// servers there are; one of them is chosen.
@@ -36,12 +44,10 @@ class LoginGate : public BaseControl {
   /// Chooses the player's last server, or the recommended one where that has left the list, and shows it.
   void SetLoginViewServerName();
   /// The login screen that shows the chosen server.
-  void SetLoginLayer(LoginView* view);
+  void SetLoginLayer(eng::Listener<LoginScreen> screen);
 
  protected:
-  /// Covers the window, if it isn't covered yet.
   static void showConnecting();
-  static void hideLoading();
   /// The chosen server may have moved: the next login asks the web host first.
   void doubtServers() { webHost_ = kSilent; }
 
@@ -55,5 +61,5 @@ class LoginGate : public BaseControl {
   enum { kSilent, kAsked, kAnswered } webHost_ = kSilent;
   int versionStatus_ = 0;
   eng::Callback<> waiting_;  // goes on when the web host has answered
-  eng::Weak<LoginView> loginView_;
+  eng::Listener<LoginScreen> loginScreen_;
 };

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "GameClass/DefineModule/ToPlayer.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "engine/ui/Menu.h"
 
@@ -49,8 +50,3 @@ class CustomAlertLayer : public eng::Layer {
   Alert_Type type_ = kAlertAsks;
   int unanswered_ = 0;  // 0 on the scene: it is closing
 };
-
-/// A message that the player only has to read.
-inline void AlertTell(const std::string& text) {
-  CustomAlertLayer::GetsharedInstance()->AlertShow(text, kAlertTells);
-}

@@ -2,9 +2,7 @@
 
 #include <limits>
 
-#include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/scene/Director.h"
-#include "engine/touch/TouchDispatcher.h"
 
 using namespace eng;
 
@@ -23,13 +21,6 @@ bool CustomIndicator::start(Node* owner) {
   overlay_->allowTime(kOverlaySeconds);
   if (starts || !owner) overlay_->endWith(owner);
   return starts;
-}
-
-bool CustomIndicator::SendAndWait(CommandMessage& message) {
-  if (!NetCenter::sharedNetCenter()->sendCmd(message, true)) return false;
-  start();
-  TouchDispatcher::shared()->rest();  // the answer may come before a second tap
-  return true;
 }
 
 void CustomIndicator::StartRunningWithText(const std::string& text, bool showTip) {

@@ -3,8 +3,6 @@
 #include "GameLayer/GeneralLayer/IndicatorManager.h"
 #include "SingleInstance.h"
 
-class CommandMessage;
-
 /// The busy indicator: while it runs, the player can touch nothing. One stop ends any number of starts. It
 /// also ends with its scene, with the connection, and 30 s after the last start or request, which the player
 /// is told.
@@ -12,10 +10,6 @@ class CustomIndicator {
  public:
   static CustomIndicator* sharedInstance() { return SingleInstance<CustomIndicator>::get(); }
   static void destoryInstance() { SingleInstance<CustomIndicator>::destroy(); }
-
-  /// Sends a request to the game server and runs until its answer stops it. False, and nothing runs, where
-  /// the request couldn't go out.
-  bool SendAndWait(CommandMessage& message);
 
   // A start while it runs leaves the texts as they are.
   void StartRunningWithoutText() { start(); }

@@ -3,8 +3,6 @@
 #include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
-#include "GameClass/LocalDataModule/LocalDataManage.h"
-#include "GameClass/Rules/GoodsRules.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/PopupMessageView.h"
@@ -16,21 +14,6 @@ using namespace eng;
 
 static constexpr ControlState kStates[] = {ControlState::Normal, ControlState::Highlighted,
                                            ControlState::Selected, ControlState::Disabled};
-
-Color GetEquipNameColor(int equipmentID) {
-  int quality, slot;
-  SplitEquitmentID(equipmentID, quality, slot);
-  switch (quality) {
-    case 7:
-      return {73, 140, 232};
-    case 8:
-      return {212, 40, 249};
-    case 9:
-      return {240, 124, 0};
-    default:
-      return {0, 200, 0};
-  }
-}
 
 std::string GetGoodsBGImg(int) {
   return "tab1_image_bg.png";
@@ -53,24 +36,6 @@ std::string GetCellFrame(int id, bool chosen) {
     default:
       return chosen ? "tab1_image_selected_bg.png" : "tab1_image_bg.png";
   }
-}
-
-/// The dictionary that holds an id's texts.
-static const char* dictionaryOf(int id) {
-  if (id >= 1000 && id <= 5998) return "GameIDName";
-  int quality, slot;
-  SplitEquitmentID(id, quality, slot);
-  return quality >= 6 ? "EquipDescribe" : "Tools";
-}
-
-std::string GetGoodsName(int id) {
-  auto* texts = LocalDataManage::SharedIntance();
-  return GoodsRules::isGem(id) ? texts->GetGemName(id) : texts->GetPropertyName(id, dictionaryOf(id));
-}
-
-std::string GetGoodsDescribe(int id) {
-  auto* texts = LocalDataManage::SharedIntance();
-  return GoodsRules::isGem(id) ? texts->GetGemDescribe(id) : texts->GetPropertyDescribe(id, dictionaryOf(id));
 }
 
 static std::string frameOf(int id) {

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "GameClass/LocalDataModule/GoodsTexts.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/ui/ControlButton.h"
 #include "engine/ui/ScrollView.h"
@@ -12,13 +13,10 @@ class EquipInfo;
 
 // Goods, resources, buildings and equipment by their id
 
-eng::Color GetEquipNameColor(int equipmentID);
 /// The frame behind an item in its cell.
 std::string GetGoodsBGImg(int id);
 /// The same in the colour of an equipment's quality, as it is or lit.
 std::string GetCellFrame(int id, bool chosen);
-std::string GetGoodsName(int id);
-std::string GetGoodsDescribe(int id);
 /// The picture; a stand-in where there is none.
 eng::Sprite* GetSpriteById(int id);
 /// The picture frame of a soldier class.

@@ -1,9 +1,9 @@
 #include "GameClass/SubModule/AccountBindModule/AccountBindNet.h"
 
 #include "GameClass/DefineModule/ControlModuleManage.h"
+#include "GameClass/DefineModule/ToPlayer.h"
 #include "GameClass/LoginModule/LoginMessage.h"
 #include "GameClass/SubModule/AccountBindModule/AccountBind_Control.h"
-#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "LocalizedString.h"
 #include "engine/base/NotificationCenter.h"
 

@@ -5,7 +5,6 @@
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
 #include "GameClass/LoginModule/LoginMessage.h"
 #include "GameClass/SubModule/AccountBindModule/AccountBindData.h"
-#include "GameLayer/GeneralLayer/CustomIndicator.h"
 
 static void send(int action, const std::string& account = {}, const std::string& password = {}) {
   Login login;
@@ -15,9 +14,7 @@ static void send(int action, const std::string& account = {}, const std::string&
     login.set_username(account);
     login.set_strpassword(password);
   }
-  CommandMessage message = request(0x1001, action);
-  write(message, login);
-  CustomIndicator::sharedInstance()->SendAndWait(message);
+  ask(0x1001, action, login);
 }
 
 void AccountBind_Control::CTS_SendGetAccountBind() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "GameClass/DefineModule/ToPlayer.h"
 #include "GameClass/SubModule/AllianceModule/AllianceDraw.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "engine/base/Log.h"
@@ -45,7 +46,7 @@ bool readResult(CommandMessage* message, bool hasReason = true) {
   if (message->ReadByte() == 1) return true;
   const int reason = hasReason ? message->ReadByte() : 0;
   eng::log("The alliance question %d failed: %d", message->Action() - 1, reason);
-  CustomIndicator::sharedInstance()->StopRunning();
+  stopWaiting();
   return false;
 }
 
@@ -133,7 +134,7 @@ void AllianceNetManage::hearOperation(CommandMessage* message) {
   const auto* operation =
       std::ranges::find(kOperations, message->Action() - 1, &std::pair<int, AllianceOperation::Type>::first);
   if (operation == std::end(kOperations)) return;
-  CustomIndicator::sharedInstance()->StopRunning();
+  stopWaiting();
   AllianceAnswer answer;
   answer.done = message->ReadByte() == 1;
   if (!answer.done) answer.error = message->ReadUByte();

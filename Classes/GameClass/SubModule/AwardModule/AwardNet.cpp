@@ -4,13 +4,12 @@
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Request.h"
+#include "GameClass/DefineModule/Screens.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/RewardData/LocalRewardData.h"
 #include "GameClass/SubModule/AwardModule/AwardData.h"
 #include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/FlyUpMessageLayer.h"
-#include "GameLayer/LayerModule/CampaignLayer/EverydayAwardLayer.h"
 
 void AwardNet::CTS_RequestAwardInfo() {
   send(0x101c, 1);
@@ -53,7 +52,7 @@ void AwardNet::STC_RequestAwardInfoBack(CommandMessage* message) {
 
 static void credit(const std::map<int, int>& prizes) {
   for (const auto& [id, count] : prizes) controlModule<TaskDataProvideModule>()->Obtain(id, count);
-  FlyUpMessageLayer::GetsharedInstance()->setMessage(LocalizedString("领取成功"));
+  tellInPassing("领取成功");
   playWAV("Sound/obtain_gold.wav");
 }
 
@@ -61,8 +60,7 @@ static void credit(const std::map<int, int>& prizes) {
 static void tellRefusal(int error) {
   constexpr const char* kReasons[] = {"君主等级不足", "该等级礼包已经领取过了", "充值金额不足",
                                       "该充值礼包已经领取过了"};
-  if (error >= 0 && error < int(std::size(kReasons)))
-    FlyUpMessageLayer::GetsharedInstance()->setMessage(LocalizedString(kReasons[error]));
+  if (error >= 0 && error < int(std::size(kReasons))) tellInPassing(kReasons[error]);
 }
 
 void AwardNet::STC_GainLevelRewardBack(CommandMessage* message) {
@@ -99,7 +97,7 @@ void AwardNet::STC_RequestContinueLoginDaysBack(CommandMessage* message) {
   awards->setLogindays(days, drawn);
   awards->setEverydayAwardList(std::move(prizes));
   awards->setTodayAward({});
-  if (!isNewDay) EverydayAwardLayer::openByItself();
+  if (!isNewDay) showDailyDraw();
 }
 
 void AwardNet::STC_RequestEverydayAwardBack(CommandMessage* message) {

@@ -6,6 +6,7 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/Request.h"
+#include "GameClass/DefineModule/Screens.h"
 #include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
@@ -15,7 +16,6 @@
 #include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameFunction.h"
-#include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
 
 using namespace eng;
 
@@ -117,7 +117,7 @@ void CityBuildingNetModule::cmdHandle(CommandMessage* message) {
 
 bool CityBuildingNetModule::BuildBuilding(const BuildStruct& building) {
   if (!city()->HasQueueRoom()) {
-    OfferBuildPlace();
+    showBuildOffer();
     return false;
   }
   return ask(kCityGroup, 3, kCity, u8(building.x), u8(building.y), i16(building.type));
@@ -139,7 +139,7 @@ void CityBuildingNetModule::BuildBuildingBack(CommandMessage* message) {
 
 bool CityBuildingNetModule::UpgradeBuilding(const BuildStruct& building) {
   if (city()->HasQueueRoom()) return ask(kCityGroup, 5, named(building));
-  OfferBuildPlace();
+  showBuildOffer();
   return false;
 }
 
@@ -335,7 +335,7 @@ void CityBuildingNetModule::MainCityUpgradeBack(CommandMessage* message) {
 
 bool CityBuildingNetModule::SmithDataRefresh(int goodsID) {
   if (goodsID == Item::SmithCard && playerData<StorageDataManage>()->GetGoodCount(Item::SmithCard) == 0) {
-    OpenQuickShop({Item::SmithCard});
+    showQuickShop({Item::SmithCard});
     return false;
   }
   return ask(kCityGroup, 34, i32(goodsID));
@@ -349,5 +349,4 @@ void CityBuildingNetModule::SmithDataRefreshBack(CommandMessage* message) {
   if (goodsID == Item::SmithCard) playerData<StorageDataManage>()->UseGood(Item::SmithCard, 1);
   city()->InitSmithTime(time);
   city()->setSmithEquipList(offer);
-  post("REFRESH_SMITH_BACK");
 }

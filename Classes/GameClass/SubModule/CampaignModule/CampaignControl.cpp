@@ -1,9 +1,9 @@
 #include "GameClass/SubModule/CampaignModule/CampaignControl.h"
 
+#include "GameClass/DefineModule/Screens.h"
+#include "GameClass/DefineModule/ToPlayer.h"
 #include "GameConfig.h"
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/LayerModule/CampaignLayer/CampaignAndWelfareLayer.h"
 #include "LocalizedString.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
@@ -18,7 +18,7 @@ void CampaignControl::RequestCampaignList() {
 void CampaignControl::RequestCampaignListDidFinish(const HttpReply& reply) {
   if (!reply.succeeded) return AlertTell(LocalizedString("获取公告失败", "失败提示"));
   RequestCampaignListSuccess(reply.body);
-  CampaignAndWelfareLayer::openByItself();
+  showEvents();
 }
 
 void CampaignControl::RequestCampaignListSuccess(const std::string& body) {

@@ -49,8 +49,8 @@ void ChallengeNetModule::CTS_GiveupCurChallenge() {
 
 void ChallengeNetModule::CTS_BeginChallenge() {
   CommandMessage message = request(kChallengeGroup, 7);
-  message.WriteShort(i16(tower().floor));
-  for (const Single& army : tower().deployed) message.WriteInt(army.value);
+  write(message, i16(tower().floor));
+  for (const Single& army : tower().deployed) write(message, i32(army.value));
   ask(std::move(message));
 }
 
@@ -139,6 +139,4 @@ void ChallengeNetModule::STC_ChallengeResultBack(CommandMessage* message) {
   tower().lastTime = time;
   tower().left = std::move(left);
   tower().results.insert(tower().results.begin(), std::move(result));
-  post("CHALLENGE_RESULT_BACK");
-  post("CITYWALL_GARRISON_REFRESH");
 }

@@ -5,11 +5,9 @@
 #include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/SocketModule.h"
-#include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/SubModule/FriendModule/FriendNetManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/PlayerInfoQueueDataManage.h"
-#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "LocalizedString.h"
 #include "engine/base/Log.h"
 
@@ -47,10 +45,6 @@ Players page(Players& players, int start, int count) {
   });
   const int size = int(players.size()), first = std::clamp(start, 0, size);
   return {players.begin() + first, players.begin() + first + std::clamp(count, 0, size - first)};
-}
-
-TDataType<unsigned char>* boxed(unsigned char code) {
-  return TDataType<unsigned char>::create(code);
 }
 
 const char* requestResult(unsigned char code) {
@@ -179,18 +173,12 @@ void FriendInfoDataManage::AddFriendBack(unsigned char code) {
   if (listener) listener->AddFriendBack(code);
 }
 
-void FriendInfoDataManage::DelFriendBack(unsigned char code) {
-  post("DELETE_FRIEND_BACK", boxed(code));
-}
-
 void FriendInfoDataManage::LoadFriendListBack(unsigned char code) {
   if (listener) listener->LoadFriendListBack(code);
 }
 
 void FriendInfoDataManage::InitNeighborsBack(unsigned char code) {
   if (listener) listener->LoadNeighborsListBack(code);
-  post("INIT_NEIGHBOR_BACK");
-  post("LOAD_NEIGHOR_BACK", boxed(code));
 }
 
 void FriendInfoDataManage::clearData() {

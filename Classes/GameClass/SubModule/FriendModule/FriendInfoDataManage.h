@@ -52,7 +52,7 @@ class FriendInfoDataManage : public BaseManager {
 
   /// Asks the player to be a friend; an alert tells how that went.
   void RequestAddFriend(int id);
-  /// False when he is none. He stays until "DELETE_FRIEND_BACK".
+  /// False when he is none. He stays until the server has agreed.
   bool RemoveFriend(int id);
   /// Answers who asked to be a friend.
   void ValidateFriend(int id, bool accept);
@@ -73,7 +73,7 @@ class FriendInfoDataManage : public BaseManager {
 
   // Neighbours: players whom the server proposes
 
-  /// Asks for them unless they are known. "INIT_NEIGHBOR_BACK" and "LOAD_NEIGHOR_BACK" follow.
+  /// Asks for them unless they are known. `LoadNeighborsListBack` follows.
   void InitNeighborsData();
   const std::vector<int>& GetNeighborList() const { return neighbors_; }
   int GetNeighborNumber() const { return int(neighbors_.size()); }
@@ -86,7 +86,6 @@ class FriendInfoDataManage : public BaseManager {
   // The net module tells how the requests ended.
 
   void AddFriendBack(unsigned char code);
-  void DelFriendBack(unsigned char code);
   void LoadFriendListBack(unsigned char code);
   void InitNeighborsBack(unsigned char code);
 

@@ -96,16 +96,9 @@ void FriendNetManage::AddFriendNetBack(CommandMessage* message) {
 }
 
 void FriendNetManage::DelFriendBack(CommandMessage* message) {
-  auto* store = playerData<FriendInfoDataManage>();
-  unsigned char code = readCode(message);
-  if (code == 0) {
-    const int id = message->ReadInt();
-    if (message->CheckError())
-      code = kCut;
-    else
-      store->DeleteFriendInLocate(id);
-  }
-  store->DelFriendBack(code);
+  if (readCode(message) != 0) return;
+  const int id = message->ReadInt();
+  if (!message->CheckError()) playerData<FriendInfoDataManage>()->DeleteFriendInLocate(id);
 }
 
 void FriendNetManage::GetNeighborsBack(CommandMessage* message) {
@@ -118,7 +111,6 @@ void FriendNetManage::GetNeighborsBack(CommandMessage* message) {
 }
 
 void FriendNetManage::ValidateFriendBack(CommandMessage* message) {
-  constexpr unsigned char kAccepted = 1;
   auto* store = playerData<FriendInfoDataManage>();
   if (const unsigned char code = readCode(message)) return store->AddFriendBack(code);  // it tells why
   const int id = message->ReadInt();
@@ -128,7 +120,6 @@ void FriendNetManage::ValidateFriendBack(CommandMessage* message) {
   if (!accepted) return;
   store->AddFriend(id, 0, 0);
   store->InitPlayerInfo(FriendInfoFriends);
-  store->DelFriendBack(kAccepted);
 }
 
 void FriendNetManage::GetFriendNumBack(CommandMessage* message) {

@@ -40,7 +40,6 @@ void LordDataNetModule::STC_RemoveEquipBack(CommandMessage* message) {
     return;
   }
   controlModule<LordControl>()->RemoveEquipInfo(slot);
-  post("EQUIP_TO_ROLE_BACK");
 }
 
 void LordDataNetModule::STC_AddEquipBack(CommandMessage* message) {
@@ -60,12 +59,10 @@ void LordDataNetModule::STC_AddEquipBack(CommandMessage* message) {
   if (message->CheckError()) return;
   if (EquipInfo* piece = playerData<StorageDataManage>()->GetEquipInfoInStorage(sent))
     controlModule<LordControl>()->AddEquipInfo(slot, piece);
-  post("EQUIP_TO_ROLE_BACK");
 }
 
 void LordDataNetModule::STC_AssginPropBack(CommandMessage* message) {
   const int result = message->ReadByte(), property = message->ReadShort(), count = message->ReadShort();
   if (result != 1 || message->CheckError()) return tell("君主属性点分配失败");
   playerData<LordDataManage>()->AssignPropertyCount(property, count);
-  post("ADD_POINT_BACK");
 }

@@ -3,8 +3,7 @@
 #include "GameClass/DefineModule/CmdHandleDelegate.h"
 #include "GameClass/Rules/Equipment.h"
 
-/// The lord's requests: what he wears, and the points he gives to his attributes. Then the screens hear
-/// "EQUIP_TO_ROLE_BACK" or "ADD_POINT_BACK".
+/// The lord's requests: what he wears, and the points he gives to his attributes.
 class LordDataNetModule : public CmdHandleDelegate {
  public:
   static constexpr int kModuleID = ModuleID::Lord;

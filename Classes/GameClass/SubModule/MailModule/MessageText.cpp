@@ -5,11 +5,11 @@
 
 #include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/LocalDataModule/GoodsTexts.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/SubModule/MailModule/SpyReport.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/UIHelper.h"
 #include "LocalizedString.h"
 
 namespace {

@@ -11,7 +11,6 @@
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/FlyUpMessageLayer.h"
 #include "GameLayer/GeneralLayer/PlayerHelper.h"
 
 namespace {
@@ -146,7 +145,7 @@ void PlayerMailData::AttachmentClaimed(bool done) {
   if (!gift.HasGift()) return;
   if (CMail* mail = find(gift.id)) mail->claimed = true;
   controlModule<TaskDataProvideModule>()->Obtain(gift.attachmentId, gift.attachmentCount);
-  FlyUpMessageLayer::GetsharedInstance()->setMessage(LocalizedString("领取成功"));
+  tellInPassing("领取成功");
 }
 
 void PlayerMailData::ValidateFriend(int id, bool accept) {

@@ -19,7 +19,6 @@
 #include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameClass/SubModule/VIPModule/VIPManager.h"
-#include "GameLayer/GeneralLayer/FlyUpMessageLayer.h"
 
 using ArmyRules::Troops;
 
@@ -144,7 +143,6 @@ void BarbackNetModule::STC_ReqPlayerListBack(CommandMessage* message) {
     relations->ClearCollectionList();
     for (const int player : players) relations->AddCollectionPlayer(player);
   }
-  post("REQUEST_PLAYER_RELATION_BACK");
 }
 
 void BarbackNetModule::CTS_DelPlayerFromListPlayerID(int kind, int player) {
@@ -157,8 +155,6 @@ void BarbackNetModule::STC_DelPlayerFromListBack(CommandMessage* message) {
   if (!deleted || message->CheckError()) return tell("删除玩家失败");
   if (kind == 0) playerData<PlayMilitaryRelation>()->DeleteEnemyInfo(player);
   if (kind == 1) playerData<PlayMilitaryRelation>()->DeleteCollection(player);
-  post("DELETE_PLAYER_FORM_LIST_BACK");
-  post("COLLECTION_LIST_LAYER_REFRESH");
 }
 
 void BarbackNetModule::CTS_StoragePlayer(int player) {
@@ -205,7 +201,6 @@ void BarbackNetModule::STC_RequestAllBattleRelationList(CommandMessage* message)
     relations->ClearAllPassivityBattle();
     for (const int player : passive) relations->AddPassivityBattle(player);
   }
-  post("REQUEST_ALL_BATTLE_RELATION_LIST_BACK");
 }
 
 // Marches
@@ -234,10 +229,9 @@ void BarbackNetModule::STC_CampaignBack(CommandMessage* message) {
   const int target = message->ReadInt(), type = message->ReadByte();
   const GameDate begin = readDate(message);
   const int seconds = message->ReadCount();
-  if (!marches || message->CheckError())
-    return FlyUpMessageLayer::GetsharedInstance()->setMessage(LocalizedString("出征失败！"));
+  if (!marches || message->CheckError()) return tellInPassing("出征失败！");
   setOut(type, target, seconds, begin);
-  FlyUpMessageLayer::GetsharedInstance()->setMessage(LocalizedString("部队已经出发前往目的地!"));
+  tellInPassing("部队已经出发前往目的地!");
   post("EXPEDITION_SUCCESS");
   post("MAIN_VIEW_REFRESH");
 }
@@ -333,8 +327,6 @@ void BarbackNetModule::STC_RemoveFriendDispatchBack(CommandMessage* message) {
   const int owner = message->ReadInt();
   if (message->CheckError()) return;
   playerData<BattleDataManage>()->RemoveAllyDispatch(owner);
-  post("REMOVE_FRIEND_DISPATCH_BACK");
-  post("CITYWALL_GARRISON_REFRESH");
 }
 
 void BarbackNetModule::CTS_RequestAllyDispatchInfo() {
@@ -352,8 +344,6 @@ void BarbackNetModule::STC_RequestAllyDispatchInfoBack(CommandMessage* message) 
   if (message->CheckError()) return;
   playerData<BattleDataManage>()->ClearAllyDispatchList();
   for (const BattleInfo& army : armies) playerData<BattleDataManage>()->AddAllyDispatchFromDB(army);
-  post("REQUEST_ALLY_DISPATCH_INFO_BACK");
-  post("CITYWALL_GARRISON_REFRESH");
 }
 
 // Honour exchange

@@ -7,7 +7,10 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/Request.h"
+#include "GameClass/DefineModule/Screens.h"
 #include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/DefineModule/ToPlayer.h"
+#include "GameClass/LocalDataModule/GoodsTexts.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
 #include "GameClass/Rules/CityRules.h"
@@ -22,9 +25,6 @@
 #include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
 #include "GameClass/SubModule/WorldMapModule/WorldMapDataManage.h"
 #include "GameClass/SubModule/WorldMapModule/WorldMapNetModule.h"
-#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/UIHelper.h"
-#include "GameLayer/LayerModule/BattleReportLayer/BattleReportLayer.h"
 #include "LocalizedString.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/base/NotificationCenter.h"
@@ -91,7 +91,7 @@ void GeneralNetModule::STC_ReportBattleResultBack(CommandMessage* message) {
   }
   const bool own = report.attacker.playerID == GeneralDataManage::sharedInstance()->GetPlayID();
   own ? hasAttacked(report) : wasAttacked(report);
-  BattleReportLayer::show(report);
+  showBattleReport(report);
   refreshMainView();
 }
 
@@ -201,8 +201,7 @@ void GeneralNetModule::STC_RemovePlayerBattleRelation(CommandMessage* message) {
 void GeneralNetModule::STC_PlayerIntoRoveStatus(CommandMessage*) {
   setInCity(Property::CityState, CityRules::Exiled);
   playerData<WorldMapDataManage>()->ResetPlayerPosition(-1, -1);
-  CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString("您的城池已被攻破，是否迁城？"),
-                                                   kAlertAsks, call(this, &GeneralNetModule::movecitysure));
+  AlertAsk(LocalizedString("您的城池已被攻破，是否迁城？"), call(this, &GeneralNetModule::movecitysure));
 }
 
 void GeneralNetModule::movecitysure() {

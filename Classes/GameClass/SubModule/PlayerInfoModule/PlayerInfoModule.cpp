@@ -6,10 +6,9 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/Request.h"
+#include "GameClass/DefineModule/ToPlayer.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
-#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "LocalizedString.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/base/Log.h"
@@ -47,11 +46,8 @@ void PlayerInfoModule::initModule() {
 }
 
 void PlayerInfoModule::CTS_PlayersInfo(const std::vector<int>& ids, eng::Callback<bool> done) {
-  CommandMessage message = request(0x1012, 20);
-  message.WriteInt(int(ids.size()));
-  for (const int id : ids) message.WriteInt(id);
   requests_.push_back({ids, std::move(done)});
-  if (!send(message)) finish(std::prev(requests_.end()), false);
+  if (!send(0x1012, 20, List<i32, i32>(ids.begin(), ids.end()))) finish(std::prev(requests_.end()), false);
 }
 
 bool PlayerInfoModule::CTS_CreatePlayer(const std::string& name, int camp, int icon) {
@@ -69,10 +65,7 @@ void PlayerInfoModule::CTS_ModifyPlayerNickName(const std::string& name) {
 
 void PlayerInfoModule::CTS_GetFBAppFriendInfo(const std::vector<std::string>& socialIds) {
   eng::log("请求QQ好友的信息列表，不包含游戏的好友\n");
-  CommandMessage message = request(0x1012, 22);
-  message.WriteInt(int(socialIds.size()));
-  for (const std::string& id : socialIds) message.WriteString(id);
-  send(message);
+  send(0x1012, 22, List<i32, std::string>(socialIds.begin(), socialIds.end()));
 }
 
 void PlayerInfoModule::cmdHandle(CommandMessage* message) {
@@ -110,7 +103,7 @@ void PlayerInfoModule::finish(std::vector<Request>::iterator request, bool arriv
 }
 
 void PlayerInfoModule::STC_CreatePlayerBack(CommandMessage* message) {
-  CustomIndicator::sharedInstance()->StopRunning();
+  stopWaiting();
   const bool created = message->ReadByte() == 1;
   const std::string name = message->ReadString();
   const int camp = message->ReadByte(), icon = message->ReadByte();

@@ -7,6 +7,7 @@
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
+#include "GameClass/DefineModule/Screens.h"
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
@@ -14,7 +15,6 @@
 #include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameFunction.h"
-#include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
 
 namespace {
 
@@ -195,7 +195,7 @@ void QuestManager::DoMonarchQuestFinish(int id) {
   if (PlayerMonarchQuest* quest =
           firstOf(monarch_, [id](const PlayerMonarchQuest& quest) { return quest.id == id; }))
     *quest = {id, MonarchRunning, CGamePlayer::SharedIntance()->GetCurGameTime().text()};
-  if (lordValue(Property::ActionPoints) <= 1) OpenQuickShop({20102, 20103});
+  if (lordValue(Property::ActionPoints) <= 1) showQuickShop({20102, 20103});
 }
 
 bool QuestManager::SpeedupMonarchQuest(int id, int type, int moneyProperty) {

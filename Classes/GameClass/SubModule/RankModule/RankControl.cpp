@@ -7,7 +7,6 @@
 #include "GameConfig.h"
 #include "GameDate.h"
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/CustomIndicator.h"
 
 using namespace eng;
 
@@ -28,11 +27,11 @@ void RankControl::RequestRankData(int page, RankType type, Callback<const RankPa
                               "&id=" + std::to_string(player);
   const auto finish = [this, page, done = std::move(done), request = ++requests_](const HttpReply& reply) {
     if (request != requests_) return;  // the connection was lost and the player has gone on meanwhile
-    CustomIndicator::sharedInstance()->StopRunning();
+    stopWaiting();
     const auto answer = reply.ok() ? Json::parse(reply.body) : std::nullopt;
     if (!answer || !answer->isObject()) return tell("获取排行失败");
     done(toPage(page, *answer));
   };
-  CustomIndicator::sharedInstance()->StartRunningForHost();  // the transfer has its own time-out
+  startWaitingForHost();  // the transfer has its own time-out
   httpGet(address, call(this, finish));
 }

@@ -8,12 +8,14 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/Request.h"
+#include "GameClass/DefineModule/Screens.h"
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LocalDataModule/GoodsData/LocalGoodsData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/Rules/CityRules.h"
 #include "GameClass/Rules/GoodsRules.h"
 #include "GameClass/Rules/ItemIds.h"
+#include "GameClass/SubModule/AwardModule/AwardData.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/BuildingDataModule/PropertyTimerData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
@@ -25,9 +27,6 @@
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameClass/SubModule/VIPModule/VIPManager.h"
 #include "GameClass/SubModule/WorldMapModule/WorldMapNetModule.h"
-#include "GameLayer/GeneralLayer/FlyUpMessageLayer.h"
-#include "GameLayer/LayerModule/BagLayer/OpenChestLayer.h"
-#include "GameLayer/LayerModule/WorldMapLayer/WorldRemoveLayer.h"
 #include "engine/scene/Director.h"
 
 namespace {
@@ -158,11 +157,11 @@ void StorageNetModule::CTS_EquipWithGemNew(EquipInfo* piece, GoodsOperateType op
 
 void StorageNetModule::sendGemRequest(int action, EquipInfo* piece, GoodsOperateType operation, int gem,
                                       int socket, int tool) {
-  CommandMessage message = request(0x1010, uint16_t(action));
-  write(message, std::tuple(i32(piece->id), u8(piece->level), i32(piece->owner), u8(piece->slot),
-                            u8(operation), u8(socket), i16(gem), gemsOf(*piece)));
-  if (tool != 0) write(message, i16(tool));
-  if (ask(message)) piece->SetEquipGem(true);
+  const std::tuple fields(i32(piece->id), u8(piece->level), i32(piece->owner), u8(piece->slot), u8(operation),
+                          u8(socket), i16(gem), gemsOf(*piece));
+  const bool asked =
+      tool == 0 ? ask(0x1010, uint16_t(action), fields) : ask(0x1010, uint16_t(action), fields, i16(tool));
+  if (asked) piece->SetEquipGem(true);
 }
 
 void StorageNetModule::STC_EquipWithGemBack(CommandMessage* message) {
@@ -192,7 +191,6 @@ void StorageNetModule::STC_EquipWithGemBack(CommandMessage* message) {
     break;
   }
   if (takenOut) playerData<StorageDataManage>()->UseGood(tool, 1);
-  post("OPERATE_EQUIP_WITH_GEM_BACK");
   playWAV("Sound/insert_gem.wav");
 }
 
@@ -215,10 +213,10 @@ void StorageNetModule::STC_OperateGoodsBack(CommandMessage* message) {
   const int cost = message->ReadCount(), money = message->ReadInt();
   if (!agreed(message, result)) return tell("购买失败");
   controlModule<TaskDataProvideModule>()->UseResource(money, cost);
-  FlyUpMessageLayer::GetsharedInstance()->setMessage(LocalizedString("购买成功"));
+  tellInPassing("购买成功");
   const bool piece = GoodsRules::isEquipment(id);
   controlModule<TaskDataProvideModule>()->Obtain(id, piece ? 1 : count);
-  post(piece ? "OPERATE_EQUIP_BACK" : "OPERATE_GOODS_BACK");
+  if (piece) post("OPERATE_EQUIP_BACK");
   playWAV("Sound/obtain_gold.wav");
 }
 
@@ -245,7 +243,6 @@ void StorageNetModule::STC_DiscardProGoodBack(CommandMessage* message) {
   const int result = message->ReadByte(), id = message->ReadShort(), count = message->ReadCount();
   if (!agreed(message, result)) return tell("丢弃物品失败");
   playerData<StorageDataManage>()->UseGood(id, count);
-  post("OPERATE_GOODS_BACK");
 }
 
 void StorageNetModule::CTS_RechargePKTicket(int property, int count) {
@@ -294,8 +291,7 @@ bool StorageNetModule::fits(int item, double held, double cap, const char* full,
 }
 
 void StorageNetModule::askBeforeUse(int item, const std::string& question) {
-  CustomAlertLayer::GetsharedInstance()->AlertShow(question, kAlertAsks,
-                                                   call(this, [this, item] { CTS_Property(item); }));
+  AlertAsk(question, call(this, [this, item] { CTS_Property(item); }));
 }
 
 void StorageNetModule::CTS_Property(int item) {
@@ -303,10 +299,7 @@ void StorageNetModule::CTS_Property(int item) {
   int itemClass, sub;
   if (!SplitPropertyID(item, itemClass, sub)) return;
   if (item == Item::RandomMove) return netModule<WorldMapNetModule>()->CTS_ReqRandomSetPlayerPos();
-  if (item == Item::Move) {
-    if (!WorldRemoveLayer::getInstance()) WorldRemoveLayer::create()->open();
-    return;
-  }
+  if (item == Item::Move) return showRelocation();
   const bool special = itemClass == kSpecialPurpose;
   const bool waits =
       !special || isBetween(item, Item::FirstCampItem, Item::LastCampItem) || item == Item::TruceEnd;
@@ -352,7 +345,6 @@ void StorageNetModule::STC_UsePropertyBack(CommandMessage* message) {
     case FreesPoints:
       for (const int property : GoodsRules::properties(item))
         playerData<LordDataManage>()->ResetPropertyCount(property);
-      post("RESET_POINT_BACK");
       break;
     case HasSpecialPurpose:
       serveSpecialPurpose(item);
@@ -365,7 +357,6 @@ void StorageNetModule::STC_UsePropertyBack(CommandMessage* message) {
   }
   if (item != Item::Conch) playWAV("Sound/use_buff.wav");
   bag->UseGood(item, 1);
-  post("OPERATE_GOODS_BACK");
   post("MAIN_VIEW_REFRESH");
 }
 
@@ -373,9 +364,7 @@ void StorageNetModule::CTS_SpyBattleInfo(int item, int target) {
   if (!GoodsRules::isScout(item)) return tell("使用道具失败");
   CTS_UseProperty(item);
   scout_ = item;
-  CommandMessage message = request(0x1010, 11, target);
-  write(message, std::tuple(i32(GeneralDataManage::sharedInstance()->GetPlayID()), i16(item)));
-  ask(message);
+  ask(request(0x1010, 11, target), i32(GeneralDataManage::sharedInstance()->GetPlayID()), i16(item));
 }
 
 void StorageNetModule::STC_SpyBattleInfoBack(CommandMessage* message) {
@@ -383,7 +372,6 @@ void StorageNetModule::STC_SpyBattleInfoBack(CommandMessage* message) {
   if (message->BytesLeft() > 0) return tell("使用道具失败");
   playWAV("Sound/use_buff.wav");
   playerData<StorageDataManage>()->UseGood(scout_, 1);
-  post("OPERATE_GOODS_BACK");
   tell("侦察结果已通过邮件发送");
 }
 
@@ -416,7 +404,7 @@ void StorageNetModule::STC_OpenChestBack(CommandMessage* message) {
 
   playWAV("Sound/use_buff.wav");
   auto* bag = playerData<StorageDataManage>();
-  std::vector<OpenChestLayer::Award> awards;
+  std::vector<Award_Struct> awards;
   for (const auto& [kind, id, count] : contents) {
     if (id == 0) continue;
     controlModule<TaskDataProvideModule>()->Obtain(id, count);
@@ -428,8 +416,7 @@ void StorageNetModule::STC_OpenChestBack(CommandMessage* message) {
   }
   bag->UseGood(openedChest_, 1);
   bag->UseGood(localData<LocalGoodsData>()->GetChestKey(openedChest_), 1);
-  eng::Director::shared()->getRunningScene()->addChild(OpenChestLayer::createWithAwardVec(awards), 10);
-  post("OPERATE_GOODS_BACK");
+  showChest(awards);
 }
 
 // The smith's work

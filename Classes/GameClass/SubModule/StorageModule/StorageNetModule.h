@@ -4,8 +4,8 @@
 #include "GameClass/SubModule/StorageModule/StorageControl.h"
 
 /// The bag's requests: buying and selling, using goods, gems, and the smith's work. Stores change only when
-/// the server has agreed; then the screens hear "OPERATE_GOODS_BACK", "OPERATE_EQUIP_BACK",
-/// "OPERATE_EQUIP_WITH_GEM_BACK" or "CREATE_GEM_ANIMATE".
+/// the server has agreed. The screens hear "OPERATE_EQUIP_BACK" when equipment has come or gone, and
+/// "CREATE_GEM_ANIMATE" when a gem was made.
 class StorageNetModule : public CmdHandleDelegate {
  public:
   static constexpr int kModuleID = ModuleID::Storage;

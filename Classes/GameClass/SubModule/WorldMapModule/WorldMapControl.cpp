@@ -1,10 +1,10 @@
 #include "GameClass/SubModule/WorldMapModule/WorldMapControl.h"
 
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/Screens.h"
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/WorldMapModule/WorldMapNetModule.h"
-#include "GameLayer/LayerModule/WorldMapLayer/WorldMapLayer.h"
 
 eng::Vec2 WorldMapControl::GridToBlock(int x, int y) {
   return {float(x / WorldMapDataManage::kBlockCells), float(y / WorldMapDataManage::kBlockCells)};
@@ -23,12 +23,10 @@ void WorldMapControl::ReqBlockPlayersPos(int bx, int by) {
 }
 
 void WorldMapControl::TransCameraToPlayer(int x, int y) {
-  WorldMapLayer* map = WorldMapLayer::getInstance();
-  if (!map) return;
   const PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo();
   if ((x < 0 || y < 0) && own) {
     x = own->cellX;
     y = own->cellY;
   }
-  map->TransCameraToPlayerArea(x, y);
+  showOnWorldMap(x, y);
 }

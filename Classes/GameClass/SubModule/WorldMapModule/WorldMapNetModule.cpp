@@ -8,13 +8,13 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/Request.h"
+#include "GameClass/DefineModule/Screens.h"
 #include "GameClass/Rules/CityRules.h"
 #include "GameClass/Rules/ItemIds.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameClass/SubModule/WorldMapModule/WorldMapControl.h"
-#include "GameLayer/LayerModule/WorldMapLayer/WorldRemoveLayer.h"
 
 void WorldMapNetModule::cmdHandle(CommandMessage* message) {
   static constexpr Reply<WorldMapNetModule> kReplies[] = {
@@ -37,7 +37,7 @@ void WorldMapNetModule::STC_ReqRandomPosBack(CommandMessage* message) {
   const int result = message->ReadByte();
   const int x = message->ReadShort(), y = message->ReadShort();
   if (!agreed(message, result)) return tell("请求未被占用的坐标失败");
-  if (WorldRemoveLayer* dialog = WorldRemoveLayer::getInstance()) dialog->setMoveCell(x, y);
+  showFreeCell(x, y);
 }
 
 void WorldMapNetModule::CTS_SetPlayerAtPos(int x, int y) {
@@ -66,12 +66,10 @@ void WorldMapNetModule::relocated(CommandMessage* message, int item, const char*
                                                        CityRules::Unprotected);
     playerData<StorageDataManage>()->UseGood(item, 1);
     controlModule<WorldMapControl>()->TransCameraToPlayer(x, y);
-    post("REFRESH_LITTLE_MAIN_CITY_POS");
     AlertTell(LocalizedFormat(done, "", {x, y}));
   } else {
     tell(refused);
   }
-  post("OPERATE_GOODS_BACK");
 }
 
 // Who lives where

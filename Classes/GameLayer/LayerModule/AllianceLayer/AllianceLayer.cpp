@@ -1,6 +1,7 @@
 #include "GameLayer/LayerModule/AllianceLayer/AllianceLayer.h"
 
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceBaseInfoLayer.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceContributeLayer.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceLotteryLayer.h"

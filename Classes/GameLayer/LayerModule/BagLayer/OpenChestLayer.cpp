@@ -10,7 +10,7 @@
 
 using namespace eng;
 
-bool OpenChestLayer::init(const std::vector<Award>& awards) {
+bool OpenChestLayer::init(const std::vector<Award_Struct>& awards) {
   constexpr int kPriority = -130, kColumns = 4;
   constexpr float kColumnWidth = 64, kRowHeight = 70;
   constexpr Size kView{270, 140};
@@ -34,7 +34,7 @@ bool OpenChestLayer::init(const std::vector<Award>& awards) {
   return true;
 }
 
-Node* OpenChestLayer::createGoodCell(const Award& award) {
+Node* OpenChestLayer::createGoodCell(const Award_Struct& award) {
   Node* cell = Node::create();
   MenuItemButton* button = MenuItemButton::itemFromFrame("tab1_image_bg.png", "tab1_image_selected_bg.png",
                                                          "tab1_image_bg.png", call(this, [](Node* pressed) {

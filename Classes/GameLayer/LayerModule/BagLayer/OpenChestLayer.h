@@ -2,21 +2,17 @@
 
 #include <vector>
 
+#include "GameClass/SubModule/AwardModule/AwardData.h"
 #include "GameLayer/GeneralLayer/WindowLayer.h"
 
 /// Shows what was in a chest.
 class OpenChestLayer : public WindowLayer {
  public:
-  struct Award {
-    int id = 0;  ///< of goods, equipment or a resource
-    int count = 0;
-  };
-
-  static OpenChestLayer* createWithAwardVec(const std::vector<Award>& awards) {
+  static OpenChestLayer* createWithAwardVec(const std::vector<Award_Struct>& awards) {
     return eng::create<OpenChestLayer>(awards);
   }
-  bool init(const std::vector<Award>& awards);
+  bool init(const std::vector<Award_Struct>& awards);
 
  private:
-  eng::Node* createGoodCell(const Award& award);
+  eng::Node* createGoodCell(const Award_Struct& award);
 };

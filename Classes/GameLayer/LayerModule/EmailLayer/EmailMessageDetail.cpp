@@ -11,6 +11,7 @@
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameFunction.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/FlyUpMessageLayer.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"

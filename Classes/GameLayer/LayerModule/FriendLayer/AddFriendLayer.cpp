@@ -4,6 +4,7 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/SubModule/FriendModule/FriendInfoDataManage.h"
 #include "GameFunction.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/FriendLayer/PlayerListLayer.h"
 #include "GameLayer/LayerModule/WorldMapLayer/CellForm.h"

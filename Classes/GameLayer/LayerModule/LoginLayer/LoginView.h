@@ -2,17 +2,18 @@
 
 #include <string>
 
+#include "GameClass/LoginModule/LoginGate.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "engine/scene/Layer.h"
 
 /// The first screen: starts the login that the player last chose, or another.
-class LoginView : public eng::Layer {
+class LoginView : public eng::Layer, public LoginScreen {
  public:
   ENG_CREATE(LoginView)
   bool init() override;
 
   // What the buttons show, and what start does. The choosers call them.
-  void SetServerID(int serverID);
+  void SetServerID(int serverID) override;
   void SetLoginType(int loginType);
 
   // For the account that the player gave. A name with a blank is refused.
@@ -26,7 +27,7 @@ class LoginView : public eng::Layer {
   void recover() { showControls(true); }
 
   /// The store has no page of the game to lead to.
-  void DownLoadGame() {}
+  void DownLoadGame() override {}
 
  private:
   void initView();

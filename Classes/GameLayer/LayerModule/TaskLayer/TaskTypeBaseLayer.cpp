@@ -9,6 +9,7 @@
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/QuestModule/QuestManager.h"
 #include "GameFunction.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
