@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "GameClass/LocalDataModule/LocalDataManage.h"
-#include "GameClass/SubModule/AllianceModule/AllianceDraw.h"
+#include "GameClass/LocalDataModule/AllianceData/AllianceDraw.h"
 #include "server/Feature.h"
 #include "server/Ledger.h"
 #include "server/Recruiting.h"

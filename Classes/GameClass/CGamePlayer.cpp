@@ -16,7 +16,9 @@
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/scene/Director.h"
 
-CGamePlayer::CGamePlayer() = default;
+CGamePlayer::CGamePlayer() {
+  setGameTime(GameDate());  // until the server tells it
+}
 
 CGamePlayer::~CGamePlayer() {
   SocketModule::DestoryIntance();
@@ -55,7 +57,7 @@ void CGamePlayer::UpdateAutoLogin() {
 }
 
 void CGamePlayer::SetCurGameTime(const std::string& text) {
-  serverTime_.str_to_datetime(text.c_str());
+  setGameTime(GameDate(text));
   synchronised_ = gameSeconds();
 }
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "GameDate.h"
+#include "GameClass/Rules/GameTime.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
 #include "SingleInstance.h"
 #include "engine/base/Object.h"
@@ -33,7 +33,7 @@ class CGamePlayer {
   void HandleNetConnect();
 
   /// The server's time now; local time before the first login.
-  GameDate GetCurGameTime() const { return serverTime_ + sinceSynchronisation(); }
+  GameDate GetCurGameTime() const { return gameTime(); }
   GameDate GetRemoteTime() const { return remoteTime_ + sinceSynchronisation(); }
   /// Both take "2013-05-01 12:00:00"; this one is the moment of synchronisation for both clocks.
   void SetCurGameTime(const std::string& text);
@@ -55,7 +55,7 @@ class CGamePlayer {
   GameDate sinceSynchronisation() const { return GameDate(gameSeconds() - synchronised_); }
 
   int64_t synchronised_ = gameSeconds();
-  GameDate serverTime_, remoteTime_;
+  GameDate remoteTime_;
   eng::Ref<CGeneralDataInit_Control> loader_;
   int netConnectState_ = 0;
 };

@@ -7,7 +7,7 @@
 #include "GameClass/LocalDataModule/CLocalDataBaseOperator.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/PlistData/CLocalPlistOperator.h"
-#include "GameClass/SubModule/AllianceModule/AllianceDraw.h"
+#include "GameClass/LocalDataModule/AllianceData/AllianceDraw.h"
 #include "GameConfig.h"
 #include "tests/support/MakeArchive.h"
 #include "tests/support/WritableFolder.h"

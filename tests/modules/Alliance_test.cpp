@@ -1,7 +1,7 @@
 #include "GameClass/CGamePlayer.h"
 #include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/Rules/Days.h"
-#include "GameClass/SubModule/AllianceModule/AllianceDraw.h"
+#include "GameClass/LocalDataModule/AllianceData/AllianceDraw.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameModules.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"

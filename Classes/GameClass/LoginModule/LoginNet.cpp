@@ -1,11 +1,11 @@
 #include "GameClass/LoginModule/LoginNet.h"
 
 #include "GameClass/CGameManageModule.h"
+#include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/CmdHandleDelegate.h"
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LoginModule/LoginControl.h"
 #include "GameClass/LoginModule/LoginMessage.h"
-#include "LocalizedString.h"
 
 static LoginControl* control() {
   return CGameManageModule::SharedIntance()->GetLoginControl();

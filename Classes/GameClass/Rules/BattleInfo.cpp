@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "GameClass/CGamePlayer.h"
+#include "GameClass/Rules/GameTime.h"
 
 BattleInfo::BattleInfo(int type, int other, int seconds, GameDate begin, int state)
     : type_(type >= BattleMonster && type <= BattleSupport ? type : BattlePlunder),
@@ -13,7 +13,7 @@ BattleInfo::BattleInfo(int type, int other, int seconds, GameDate begin, int sta
 
 int BattleInfo::elapsed() const {
   constexpr time_t kMost = 1'000'000'000;  // a damaged date may lie in any year
-  return int(std::clamp((CGamePlayer::SharedIntance()->GetCurGameTime() - begin_).time(), -kMost, kMost));
+  return int(std::clamp((gameTime() - begin_).time(), -kMost, kMost));
 }
 
 int BattleInfo::GetChangedLeftTime() const {
@@ -36,7 +36,7 @@ void BattleInfo::TurnBack() {
     state_ = BattleReturning;
     SetRecallLeftTime();
   } else {
-    SetBeginTime(BattleReturning, CGamePlayer::SharedIntance()->GetCurGameTime());
+    SetBeginTime(BattleReturning, gameTime());
     ResetLeftTime();
   }
 }

@@ -1,9 +1,9 @@
 #include "GameClass/LocalDataModule/AllianceData/LocalAllianceDBOperator.h"
 
+#include "GameClass/LocalDataModule/AllianceData/AllianceDraw.h"
 #include "GameClass/LocalDataModule/AllianceData/LocalAllianceData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/LocalTable.h"
-#include "GameClass/SubModule/AllianceModule/AllianceDraw.h"
 
 void LocalAllianceDBOperator::queryCSV() {
   data_ = localData<LocalAllianceData>();

@@ -1,11 +1,9 @@
 #include "GameClass/SubModule/AccountBindModule/AccountBindNet.h"
 
+#include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
-#include "GameClass/DefineModule/ToPlayer.h"
 #include "GameClass/LoginModule/LoginMessage.h"
 #include "GameClass/SubModule/AccountBindModule/AccountBind_Control.h"
-#include "LocalizedString.h"
-#include "engine/base/NotificationCenter.h"
 
 static AccountBind_Control* bindControl() {
   return controlModule<AccountBind_Control>();
@@ -48,7 +46,7 @@ void AccountBindNet::STC_GetBindAccount(CommandMessage* message) {
   } else if (reply.errorcode() == kNothingBound) {
     bindControl()->SetBindAccount(nullptr, nullptr);
   }
-  eng::NotificationCenter::shared()->post("GET_ACCOUNTBIND_BACK");
+  post("GET_ACCOUNTBIND_BACK");
 }
 
 void AccountBindNet::STC_BindAccountBack(CommandMessage* message) {
@@ -56,7 +54,7 @@ void AccountBindNet::STC_BindAccountBack(CommandMessage* message) {
   if (succeeded(message, reply,
                 {kCannotBind, {1, "用户名重复,请更换"}, {3, "当前用户已经绑定其他账号,不可继续绑定"}}))
     bindControl()->SetBindAccount(reply.username().c_str(), reply.strpassword().c_str());
-  eng::NotificationCenter::shared()->post("BIND_ACCOUNT_BACK");
+  post("BIND_ACCOUNT_BACK");
 }
 
 void AccountBindNet::STC_DeleteBindAccount(CommandMessage* message) {
@@ -64,5 +62,5 @@ void AccountBindNet::STC_DeleteBindAccount(CommandMessage* message) {
   if (succeeded(message, reply,
                 {kCannotBind, {6, "密码错误,请重新输入"}, {kNothingBound, "当前账号还未绑定"}}))
     bindControl()->SetBindAccount(nullptr, nullptr);
-  eng::NotificationCenter::shared()->post("DEL_ACCOUNT_BIND_BACK");
+  post("DEL_ACCOUNT_BIND_BACK");
 }

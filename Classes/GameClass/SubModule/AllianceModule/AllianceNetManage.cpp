@@ -3,9 +3,12 @@
 #include <algorithm>
 #include <utility>
 
-#include "GameClass/DefineModule/ToPlayer.h"
-#include "GameClass/SubModule/AllianceModule/AllianceDraw.h"
+#include "GameClass/DefineModule/Answer.h"
+#include "GameClass/DefineModule/ControlModuleManage.h"
+#include "GameClass/DefineModule/TDataType.h"
+#include "GameClass/LocalDataModule/AllianceData/AllianceDraw.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
+#include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
 #include "engine/base/Log.h"
 
 namespace {
@@ -262,10 +265,17 @@ void AllianceNetManage::GetAllianceAppealInfoBack(CommandMessage* message) {
 }
 
 void AllianceNetManage::AllianceDrawBack(CommandMessage* message) {
-  const bool done = readResult(message);
-  const int level = done ? message->ReadInt() : 0, prize = done ? message->ReadInt() : 0,
-            points = done ? message->ReadCount() : 0;
+  AllianceDrawResult result{.success = readResult(message)};
+  if (result.success) {
+    result.level = message->ReadInt();
+    result.prizeID = message->ReadInt();
+    result.consume = message->ReadCount();
+  }
   if (message->CheckError()) return;
-  if (done) data()->SSendAllianceDrawBack(points);
-  AllianceDraw::GetIntance()->DrawBack(done, level, prize, points);
+  if (result.success) data()->SSendAllianceDrawBack(result.consume);
+  if (const AllianceDrawPrize* won = AllianceDraw::GetIntance()->GetDrawPrize(result.level, result.prizeID))
+    for (const Prize& prize : won->prizes)
+      controlModule<TaskDataProvideModule>()->Obtain(prize.id, prize.count);
+  post("ALLIANCE_DRAW_BACK", TDataType<AllianceDrawResult>::create(result));
+  post("MAIN_VIEW_REFRESH");
 }

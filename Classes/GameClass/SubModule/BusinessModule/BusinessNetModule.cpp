@@ -1,8 +1,7 @@
 #include "GameClass/SubModule/BusinessModule/BusinessNetModule.h"
 
+#include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/Request.h"
-#include "GameClass/DefineModule/ToPlayer.h"
-#include "LocalizedString.h"
 
 constexpr int kBusinessGroup = 0x100f;
 

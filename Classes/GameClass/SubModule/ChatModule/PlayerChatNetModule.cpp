@@ -1,5 +1,6 @@
 #include "GameClass/SubModule/ChatModule/PlayerChatNetModule.h"
 
+#include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/SubModule/ChatModule/PlayerChatDataManager.h"
 #include "engine/base/Log.h"

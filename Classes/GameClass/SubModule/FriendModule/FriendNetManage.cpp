@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Request.h"
 #include "GameClass/SubModule/FriendModule/FriendInfoDataManage.h"

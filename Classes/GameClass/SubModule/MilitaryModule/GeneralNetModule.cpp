@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "GameClass/CGamePlayer.h"
+#include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/Request.h"
 #include "GameClass/DefineModule/Screens.h"
 #include "GameClass/DefineModule/SocketModule.h"
-#include "GameClass/DefineModule/ToPlayer.h"
 #include "GameClass/LocalDataModule/GoodsTexts.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
@@ -25,9 +25,7 @@
 #include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
 #include "GameClass/SubModule/WorldMapModule/WorldMapDataManage.h"
 #include "GameClass/SubModule/WorldMapModule/WorldMapNetModule.h"
-#include "LocalizedString.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
-#include "engine/base/NotificationCenter.h"
 
 namespace {
 
@@ -65,7 +63,7 @@ void setInCity(int property, int value) {
 }
 
 void refreshMainView() {
-  eng::NotificationCenter::shared()->post("MAIN_VIEW_REFRESH");
+  post("MAIN_VIEW_REFRESH");
 }
 
 }  // namespace
@@ -144,7 +142,7 @@ void GeneralNetModule::STC_ArmyReachHomeBack(CommandMessage* message) {
     playerData<MilitaryAffairsManager>()->AddArmsPower(Property::FirstSoldier + int(i), survivors[i],
                                                        ArmsAtHome, OperateAdd);
   playerData<BattleDataManage>()->DeleteBattle(target, begin);
-  eng::NotificationCenter::shared()->post("ARMY_REACH_HOME_BACK");
+  post("ARMY_REACH_HOME_BACK");
 }
 
 // Support

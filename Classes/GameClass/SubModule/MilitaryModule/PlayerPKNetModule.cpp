@@ -1,5 +1,6 @@
 #include "GameClass/SubModule/MilitaryModule/PlayerPKNetModule.h"
 
+#include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Request.h"
 #include "GameClass/SubModule/MilitaryModule/CPlayerKillDataManage.h"

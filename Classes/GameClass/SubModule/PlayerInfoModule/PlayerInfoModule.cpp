@@ -3,16 +3,14 @@
 #include <algorithm>
 #include <utility>
 
+#include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/Request.h"
-#include "GameClass/DefineModule/ToPlayer.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
-#include "LocalizedString.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/base/Log.h"
-#include "engine/base/NotificationCenter.h"
 
 namespace {
 std::vector<PlayerInfo> readRecords(CommandMessage* message) {
@@ -122,7 +120,7 @@ void PlayerInfoModule::STC_CreatePlayerBack(CommandMessage* message) {
   lord->SetModuleStringProperty(Property::Name, name);
   lord->SetModuleProperty(OperateSet, Property::MapX, x);
   lord->SetModuleProperty(OperateSet, Property::MapY, y);
-  eng::NotificationCenter::shared()->post("CREATE_ROLE_SUCCEED");
+  post("CREATE_ROLE_SUCCEED");
 }
 
 void PlayerInfoModule::STC_ModifyPlayerIconBack(CommandMessage* message) {
@@ -131,8 +129,8 @@ void PlayerInfoModule::STC_ModifyPlayerIconBack(CommandMessage* message) {
     return;
   }
   if (PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo()) own->iconId = pendingIconId_;
-  eng::NotificationCenter::shared()->post("MODIFY_ICON_BACK");
-  eng::NotificationCenter::shared()->post("MAIN_VIEW_REFRESH");
+  post("MODIFY_ICON_BACK");
+  post("MAIN_VIEW_REFRESH");
 }
 
 void PlayerInfoModule::STC_ModifyPlayerNickNameBack(CommandMessage* message) {

@@ -4,8 +4,8 @@
 
 #include "FormatText.h"
 #include "GameClass/DefineModule/TDataType.h"
+#include "GameClass/LocalDataModule/AllianceData/AllianceDraw.h"
 #include "GameClass/Rules/GoodsRules.h"
-#include "GameClass/SubModule/AllianceModule/AllianceDraw.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/FlyUpMessageLayer.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"

@@ -23,10 +23,11 @@ struct AllianceDrawPrize {
   int level = 0;
 };
 
+/// What the server has drawn; "ALLIANCE_DRAW_BACK" carries it. A failed draw has only zeros.
 struct AllianceDrawResult {
-  bool success;
-  int level, prizeID;
-  int consume;  ///< contribution points
+  bool success = false;
+  int level = 0, prizeID = 0;
+  int consume = 0;  ///< contribution points
 };
 
 /// The alliance lottery: what a draw costs and what there is to win. Rows live as long as the process,
@@ -45,12 +46,6 @@ class AllianceDraw {
   /// Null when absent.
   const std::list<AllianceDrawPrize>* GetDrawPrizeList(int level) const;
   const AllianceDrawPrize* GetDrawPrize(int level, int prizeID) const;
-
-  /// Credits the prize to the player. False when there is no such one.
-  bool SendDrawPrize(int level, int prizeID) const;
-  /// The server has drawn: credits the prize and posts "ALLIANCE_DRAW_BACK" with an
-  /// `AllianceDrawResult`. A failed draw has only zeros.
-  void DrawBack(bool success, int level, int prizeID, int consume) const;
 
  private:
   std::map<int, std::list<AllianceDrawPrize>> prizes_;

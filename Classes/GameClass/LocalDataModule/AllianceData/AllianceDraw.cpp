@@ -1,13 +1,9 @@
-#include "GameClass/SubModule/AllianceModule/AllianceDraw.h"
+#include "GameClass/LocalDataModule/AllianceData/AllianceDraw.h"
 
 #include <algorithm>
 
-#include "GameClass/DefineModule/ControlModuleManage.h"
-#include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/LocalDataModule/LocalTable.h"
 #include "GameClass/Rules/GoodsRules.h"
-#include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
-#include "engine/base/NotificationCenter.h"
 
 bool AllianceDraw::AddLevelConsumeToList(const AllianceDrawConsume& row) {
   return costs_.try_emplace(row.level, row.cost).second;
@@ -35,20 +31,4 @@ const AllianceDrawPrize* AllianceDraw::GetDrawPrize(int level, int prizeID) cons
   if (!rows) return nullptr;
   const auto found = std::ranges::find(*rows, prizeID, &AllianceDrawPrize::id);
   return found == rows->end() ? nullptr : &*found;
-}
-
-bool AllianceDraw::SendDrawPrize(int level, int prizeID) const {
-  const AllianceDrawPrize* row = GetDrawPrize(level, prizeID);
-  if (!row) return false;
-  for (const CPrize& prize : row->prizes)
-    controlModule<TaskDataProvideModule>()->Obtain(prize.id, prize.count);
-  return true;
-}
-
-void AllianceDraw::DrawBack(bool success, int level, int prizeID, int consume) const {
-  if (success) SendDrawPrize(level, prizeID);
-  const AllianceDrawResult result{success, level, prizeID, consume};
-  auto* center = eng::NotificationCenter::shared();
-  center->post("ALLIANCE_DRAW_BACK", TDataType<AllianceDrawResult>::create(result));
-  center->post("MAIN_VIEW_REFRESH");
 }
