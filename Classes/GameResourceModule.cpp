@@ -3,9 +3,9 @@
 #include <initializer_list>
 
 #include "GameClass/CGameManageModule.h"
+#include "GameClass/DefineModule/ToPlayer.h"
 #include "GameClass/LoginModule/LoginControl.h"
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/LoadingLayer.h"
 #include "LocalizedString.h"
 #include "engine/graphics/SpriteFrame.h"
 
@@ -57,10 +57,7 @@ void GameResourceModule::loadResourceSetProgress(const char* plist) {
 }
 
 void GameResourceModule::setLoadingProgress() {
-  if (LoadingLayer* loading = LoadingLayer::current()) {
-    loading->setMessage(LocalizedString("正在加载资源...", "加载资源"));
-    loading->setProgress(loadProgress_);
-  }
+  showProgress(loadProgress_, LocalizedString("正在加载资源...", "加载资源"));
   loadProgress_ += 30;
   if (loadProgress_ == 90) CGameManageModule::SharedIntance()->GetLoginControl()->StartRequestGameData();
 }

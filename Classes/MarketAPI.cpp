@@ -2,10 +2,10 @@
 
 #include "GameClass/CGameManageModule.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/ToPlayer.h"
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
 #include "GameClass/LoginModule/LoginControl.h"
 #include "GameClass/SubModule/MoreMoneyModule/MoreMoneyDataManage.h"
-#include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "JavaBridge.h"
 #include "engine/base/Log.h"
 #include "engine/touch/TouchDispatcher.h"
@@ -25,8 +25,8 @@ Dictionary* MarketAPI::getMarketShowLoginType() const {
 }
 
 void MarketAPI::openLoginInterface() {
-  CustomIndicator::sharedInstance()->StartRunningForHost();
-  if (!openLoginInterface_JNI()) CustomIndicator::sharedInstance()->StopRunning();
+  startWaitingForHost();
+  if (!openLoginInterface_JNI()) stopWaiting();
 }
 
 void MarketAPI::setUserInfo(const std::string& userID, const std::string& userName) {
@@ -53,15 +53,15 @@ void MarketAPI::rechargeMoney(int rechargeID) {
   const RechargeInfo* offer = offers ? offers->GetRechargeInfo(rechargeID) : nullptr;
   if (!offer) {
     log("There is no recharge offer %d", rechargeID);
-    CustomIndicator::sharedInstance()->StopRunning();
+    stopWaiting();
     return;
   }
-  CustomIndicator::sharedInstance()->StartRunningForHost();
+  startWaitingForHost();
   TouchDispatcher::shared()->rest();  // the store may answer before a second tap
   const int server = CGameRecordModule::SharedIntance()->GetGameSetIntValue("LoginServer");
   if (!marketGotoRecharge_JNI(rechargeID, server, GeneralDataManage::sharedInstance()->GetPlayID(),
                               offer->price, 0)) {
-    CustomIndicator::sharedInstance()->StopRunning();
+    stopWaiting();
   }
 }
 

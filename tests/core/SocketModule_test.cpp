@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "GameClass/DefineModule/CmdHandleDelegate.h"
+#include "PublicFrame/NetworkFramework/NetCenter/CommandMessage.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetPortStr.h"
 
 using testing::ElementsAre;

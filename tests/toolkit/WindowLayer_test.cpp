@@ -1,6 +1,7 @@
 #include "GameLayer/GeneralLayer/WindowLayer.h"
 
 #include "GameClass/DefineModule/Answer.h"
+#include "GameClass/DefineModule/CmdHandleDelegate.h"
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"

@@ -15,6 +15,7 @@
 #include "GameLayer/LayerModule/MainCityLayer/MainCityLayer.h"
 #include "GameLayer/LayerModule/RoleLayer/DownIcon.h"
 #include "GameLayer/LayerModule/RoleLayer/RoleLayer.h"
+#include "PublicFrame/NetworkFramework/NetCenter/CommandMessage.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/base/NotificationCenter.h"
 #include "engine/scene/Director.h"
@@ -212,7 +213,7 @@ TEST_P(BagTour, TheSmithTradesAndCombines) {
   EXPECT_TRUE(waitFor([&] { return offer() != before; }));
 
   before = offer();
-  answers = 0;
+  answers->count = 0;
   skip(3600);
   EXPECT_TRUE(waitFor([&] { return offer() != before; }));
   run(3);

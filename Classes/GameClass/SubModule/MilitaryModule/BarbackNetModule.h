@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "GameClass/DefineModule/CmdHandleDelegate.h"
 #include "GameClass/Rules/ArmyRules.h"
 
