@@ -34,35 +34,9 @@ CBattleResult sideOf(int id, const ArmyRules::Troops& troops, bool won, double l
   return side;
 }
 
-// The report, as push and mail hold it
-
-using ClassLosses = std::tuple<u8, i32, i32>;
-using Losses = std::tuple<ClassLosses, ClassLosses, ClassLosses, ClassLosses, ClassLosses, ClassLosses>;
-
-Losses lossesOf(const CBattleResult& side) {
-  const auto of = [&side](size_t i) { return ClassLosses(u8(0), side.counts[i], side.losses[i]); };
-  return {of(0), of(1), of(2), of(3), of(4), of(5)};
-}
-
-void push(GameServer& game, int player, const BattleReport& report) {
-  const CBattleResult &attacker = report.attacker, &defender = report.defender;
-  List<u8, std::tuple<i32, i32>> defences;
-  for (size_t i = 0; i < defender.defencesLost.size(); ++i)
-    defences.emplace_back(Property::Traps + int(i), defender.defencesLost[i]);
-  List<u8, std::tuple<u8, i32, i16>> prizes;
-  for (const PrizeGoodStruct& prize : (attacker.won ? attacker : defender).prizes)
-    prizes.emplace_back(u8(prize.type), prize.id, i16(prize.count));
-  List<i16, std::tuple<i32, Losses>> allies;
-  for (const CBattleResult& ally : report.allies) allies.emplace_back(ally.playerID, lossesOf(ally));
-  game.push(player, 0x100e, 20, report.target, report.begin, attacker.playerID, u8(!attacker.won),
-            lossesOf(attacker), defender.playerID, u8(!defender.won), u8(defender.counts.size()),
-            lossesOf(defender), defences, defender.gloryLost, defender.wallBefore, defender.wallAfter,
-            attacker.magicka, attacker.gold, attacker.experience, prizes, allies);
-}
-
-/// `won` as the type of the mail codes it.
+/// By push and by mail; `won` as the type of the mail codes it.
 void tell(GameServer& game, Player& player, const BattleReport& report, int type, int opponent, int won) {
-  push(game, player.id, report);
+  game.push(player.id, 0x100e, 20, report);
   const std::string fields = std::to_string(opponent) + "," + std::to_string(won);
   fileMail(game, player, {.type = type, .title = fields, .text = writeBattleReport(report) + "," + fields});
 }

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "GameClass/DefineModule/Property.h"
-#include "PublicFrame/NetworkFramework/NetCenter/CommandMessage.h"
+#include "PublicFrame/NetworkFramework/NetCenter/CommandFields.h"
 #include "engine/base/Text.h"
 
 namespace {
@@ -97,6 +97,52 @@ BattleReport readReport(Source& source) {
   return report;
 }
 
+struct MessageWriter {
+  CommandMessage& message;
+  void operator()(const auto&... fields) const { (write(message, fields), ...); }
+  void onlyInMail(int) const {}
+};
+
+struct MailWriter {
+  std::string& text;
+  void operator()(const auto&... fields) const { (add(fields), ...); }
+  void onlyInMail(int number) const { add(number); }
+  void add(const std::string& field) const { text += (text.empty() ? "" : ",") + field; }
+  void add(int field) const { add(std::to_string(field)); }
+};
+
+template <class Writer>
+void writeLosses(const Writer& add, const CBattleResult& side) {
+  for (size_t i = 0; i < side.counts.size(); ++i) add(u8(0), side.counts[i], side.losses[i]);
+}
+
+template <class Writer>
+void writeReport(const Writer& add, const BattleReport& report) {
+  const CBattleResult &attacker = report.attacker, &defender = report.defender;
+  add.onlyInMail(1);
+  add(report.target, report.begin, attacker.playerID, u8(!attacker.won));
+  add.onlyInMail(int(attacker.counts.size()));
+  writeLosses(add, attacker);
+  add(defender.playerID, u8(!defender.won), u8(defender.counts.size()));
+  writeLosses(add, defender);
+  add(u8(defender.defencesLost.size()));
+  for (size_t i = 0; i < defender.defencesLost.size(); ++i)
+    add(Property::Traps + int(i), defender.defencesLost[i]);
+
+  add(defender.gloryLost, defender.wallBefore, defender.wallAfter);
+  add.onlyInMail(2);
+  add(attacker.magicka, attacker.gold, attacker.experience);
+  const auto& prizes = (attacker.won ? attacker : defender).prizes;
+  add(u8(prizes.size()));
+  for (const PrizeGoodStruct& prize : prizes) add(u8(prize.type), prize.id, i16(prize.count));
+
+  add(i16(report.allies.size()));
+  for (const CBattleResult& ally : report.allies) {
+    add(ally.playerID);
+    writeLosses(add, ally);
+  }
+}
+
 }  // namespace
 
 BattleReport readBattleReport(CommandMessage* message) {
@@ -110,35 +156,12 @@ std::optional<BattleReport> readBattleReport(const std::vector<std::string>& fie
   return report;
 }
 
+void write(CommandMessage& message, const BattleReport& report) {
+  writeReport(MessageWriter{message}, report);
+}
+
 std::string writeBattleReport(const BattleReport& report) {
   std::string text;
-  const auto add = [&](auto... fields) {
-    ((text += (text.empty() ? "" : ",") + std::to_string(fields)), ...);
-  };
-  const auto addLosses = [&](const CBattleResult& side) {
-    for (size_t i = 0; i < side.counts.size(); ++i) add(0, side.counts[i], side.losses[i]);
-  };
-  const auto addSide = [&](const CBattleResult& side) {
-    add(side.playerID, int(!side.won), side.counts.size());
-    addLosses(side);
-  };
-  const CBattleResult &attacker = report.attacker, &defender = report.defender;
-  add(1, report.target);
-  text += "," + report.begin;
-  addSide(attacker);
-  addSide(defender);
-  add(defender.defencesLost.size());
-  for (size_t i = 0; i < defender.defencesLost.size(); ++i)
-    add(Property::Traps + int(i), defender.defencesLost[i]);
-  add(defender.gloryLost, defender.wallBefore, defender.wallAfter, 2, attacker.magicka, attacker.gold,
-      attacker.experience);
-  const auto& prizes = (attacker.won ? attacker : defender).prizes;
-  add(prizes.size());
-  for (const PrizeGoodStruct& prize : prizes) add(prize.type, prize.id, prize.count);
-  add(report.allies.size());
-  for (const CBattleResult& ally : report.allies) {
-    add(ally.playerID);
-    addLosses(ally);
-  }
+  writeReport(MailWriter{text}, report);
   return text;
 }

@@ -37,7 +37,8 @@ struct BattleReport {
   std::vector<CBattleResult> allies = {};  ///< whose armies defended too
 };
 
-/// Reads the body of the server's battle result.
+/// The body of the server's battle result.
+void write(CommandMessage& message, const BattleReport& report);
 BattleReport readBattleReport(CommandMessage* message);
 
 /// The same report for a mail: fields with commas between them.
