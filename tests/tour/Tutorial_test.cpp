@@ -15,7 +15,7 @@ class Tutorial : public GameTour {
   Tutorial() { newcomer_ = true; }
 
   static int step() { return GuideRegister::sharedInstance()->getCurStep(); }
-  static bool isOver() { return step() >= GuideRegister::kEnd; }
+  static bool isOver() { return step() >= GuideStep::End; }
   bool isPointed(float seconds = 10) {
     return waitFor(
         [] { return isOver() || (GuideLayer::getInstance() && GuideLayer::getInstance()->isVisible()); },
@@ -56,7 +56,7 @@ TEST_P(TutorialLook, LeadsANewcomerToItsEnd) {
     last = step();
     run(1);
     picture("guide_" + std::to_string(last));
-    EXPECT_TRUE(last != 50 || mentioning("您胜利了"));
+    EXPECT_TRUE(last != GuideStep::SeeVictory || mentioning("您胜利了"));
     follow();
   }
   std::cout << "The tutorial took " << taps_ << " taps and " << seconds << " seconds.\n";

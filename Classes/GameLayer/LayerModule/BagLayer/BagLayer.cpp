@@ -7,8 +7,6 @@
 
 using namespace eng;
 
-static constexpr int kCloseStep = 11, kEquipmentStep = 1;  // of the tutorial
-
 bool BagLayer::init() {
   if (!TabWindow::init(LocalizedString("背包", "背包"))) return false;
   getFrame()->leaveRoomForTabs();
@@ -16,17 +14,17 @@ bool BagLayer::init() {
            {LocalizedString("装备", "装备"), [] { return (Node*)BagEquipLayer::create(); }},
            {LocalizedString("宝石", "宝石"), [] { return (Node*)BagGoodsLayer::create(PropGem); }}},
           {21, 250}, {0, -3});
-  GuideRegister::sharedInstance()->addNode(kCloseStep, getMenu()->getChildren().front());
-  GuideRegister::sharedInstance()->startStep(kCloseStep);
+  GuideRegister::sharedInstance()->addNode(GuideStep::CloseBag, getMenu()->getChildren().front());
+  GuideRegister::sharedInstance()->startStep(GuideStep::CloseBag);
   return true;
 }
 
 void BagLayer::tabChosen(int tab) {
-  if (tab == 1) GuideRegister::sharedInstance()->startStep(kEquipmentStep);
+  if (tab == 1) GuideRegister::sharedInstance()->startStep(GuideStep::BuildWarehouse);
 }
 
 void BagLayer::onExit() {
-  GuideRegister::sharedInstance()->removeNode(kCloseStep);
+  GuideRegister::sharedInstance()->removeNode(GuideStep::CloseBag);
   TabWindow::onExit();
 }
 

@@ -17,7 +17,6 @@
 
 using namespace eng;
 
-static constexpr int kUseStep = 10;  // of the tutorial
 static constexpr float kLeft = 63, kRight = 143, kMiddle = 103, kButtonHeight = 34;
 
 /// The attribute's name and what the gem adds to it.
@@ -42,8 +41,8 @@ bool GoodInfoLayer::init() {
   scheduleOnce(call(this,
                     [this] {
                       auto* guide = GuideRegister::sharedInstance();
-                      guide->addNode(kUseStep, useButton_);
-                      guide->startStep(kUseStep);
+                      guide->addNode(GuideStep::UseGoods, useButton_);
+                      guide->startStep(GuideStep::UseGoods);
                       guide->checkStartStep();
                     }),
                0.3f);

@@ -43,7 +43,9 @@ bool MakeSoldiersLayer::init(int serial) {
   };
   observe("MAKE_SOLDER_PROMOTE_ARMS_BACK", call(this, &MakeSoldiersLayer::trained));
   observe("MAIN_VIEW_REFRESH", call(this, &MakeSoldiersLayer::refreshAll));
-  scheduleOnce(call(this, [this] { GuideRegister::sharedInstance()->offer(39, classes_[0]); }), 0.5f);
+  scheduleOnce(
+      call(this, [this] { GuideRegister::sharedInstance()->offer(GuideStep::ChooseSoldier, classes_[0]); }),
+      0.5f);
   return true;
 }
 
@@ -67,7 +69,7 @@ void MakeSoldiersLayer::addClasses() {
       if (level(i) == 0)
         FlyUpMessageLayer::GetsharedInstance()->setMessage(
             LocalizedString("请先到魔法学院研究", "BarracksView军营提示框"));
-      GuideRegister::sharedInstance()->offer(40, picker_->getPlusButton());
+      GuideRegister::sharedInstance()->offer(GuideStep::AddSoldiers, picker_->getPlusButton());
     };
     classes_[i] =
         MenuItemButton::itemFromFrame("image_bg.png", "image_selected_bg.png", nullptr, call(this, press));
@@ -187,7 +189,7 @@ void MakeSoldiersLayer::countChanged(bool tooMany) {
   if (tooMany)
     FlyUpMessageLayer::GetsharedInstance()->setMessage(LocalizedString("请使用征兵令来增加新兵", "增兵提示"));
   refreshAll();
-  GuideRegister::sharedInstance()->offer(41, train_);
+  GuideRegister::sharedInstance()->offer(GuideStep::Train, train_);
 }
 
 void MakeSoldiersLayer::train() {
@@ -198,7 +200,7 @@ void MakeSoldiersLayer::train() {
     return;
   }
   netModule<BarbackNetModule>()->PromoteArmslevelcount({{Property::FirstSoldier + chosen_, count}});
-  GuideRegister::sharedInstance()->offer(42, getMenu()->getChildren().front());
+  GuideRegister::sharedInstance()->offer(GuideStep::CloseBarracks, getMenu()->getChildren().front());
 }
 
 void MakeSoldiersLayer::trained() {

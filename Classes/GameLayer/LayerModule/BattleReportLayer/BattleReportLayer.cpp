@@ -275,11 +275,11 @@ void BattleReportLayer::turnDefenders(int step) {
 
 void BattleReportLayer::offerForTutorial() {
   auto* guide = GuideRegister::sharedInstance();
-  if (guide->getCurStep() == 50) {
+  if (guide->getCurStep() == GuideStep::SeeVictory) {
     // The tutorial goes on in the city. The rows of the target picker need the expedition window.
     if (auto* targets = ExpTargetLayer::Instance()) targets->removeFromParent();
     if (auto* expedition = ExpeditionLayer::Instance()) expedition->removeFromParent();
   }
-  guide->startStep(50);
-  guide->offer(51, getMenu()->getChildren().front());
+  guide->startStep(GuideStep::SeeVictory);
+  guide->offer(GuideStep::CloseReport, getMenu()->getChildren().front());
 }

@@ -36,7 +36,7 @@ bool CampaignAndWelfareLayer::init() {
                                      call(this, [this, button] { btnClick(button); }), titles[button]);
   follow(this, &CampaignAndWelfareLayer::refreshButtons);
   switchToLayerByBtnTag(Events);
-  GuideRegister::sharedInstance()->offer(53, buttons_[Welfare]);
+  GuideRegister::sharedInstance()->offer(GuideStep::OpenWelfare, buttons_[Welfare]);
   return true;
 }
 

@@ -55,11 +55,12 @@ void WelFareLayer::showLevelReward(const std::pair<int, GiftRow::State>& next) {
   addChild(level_ = row);
   if (needed == 0) return;
   const auto claim = [index] {
-    GuideRegister::sharedInstance()->startStep(55);
+    GuideRegister::sharedInstance()->startStep(GuideStep::Farewell);
     GuideRegister::sharedInstance()->checkStartStep();
     netModule<AwardNet>()->CTS_GainLevelReward(index);
   };
-  GuideRegister::sharedInstance()->offer(54, row->addClaimButton(next.second, call(row, claim)));
+  GuideRegister::sharedInstance()->offer(GuideStep::ClaimAward,
+                                         row->addClaimButton(next.second, call(row, claim)));
 }
 
 void WelFareLayer::showRechargeRewards(const States& states) {

@@ -53,11 +53,11 @@ void CreateBuildLayer::refreshLayer() {
 }
 
 void CreateBuildLayer::startGuide() {
-  static const std::map<int, int> kBuildings = {{2, BuildingType::Warehouse},
-                                                {13, BuildingType::GoldMine},
-                                                {18, BuildingType::MagickaValve},
-                                                {23, BuildingType::Academy},
-                                                {34, BuildingType::Barracks}};
+  static const std::map<int, int> kBuildings = {{GuideStep::ChooseWarehouse, BuildingType::Warehouse},
+                                                {GuideStep::ChooseGoldMine, BuildingType::GoldMine},
+                                                {GuideStep::ChooseMagickaValve, BuildingType::MagickaValve},
+                                                {GuideStep::ChooseAcademy, BuildingType::Academy},
+                                                {GuideStep::ChooseBarracks, BuildingType::Barracks}};
   const auto step = kBuildings.find(GuideRegister::sharedInstance()->getCurStep());
   if (step == kBuildings.end()) return;
   // To the left, so that the tutorial's text has room beside it.

@@ -74,7 +74,8 @@ void CommonSpeedUpLayer::press() {
 
 void CommonSpeedUpLayer::offerForTutorial() {
   if (playerData<PlayerSceneData>()->GetModuleProperty(Property::Diamonds) < price_) return;
-  for (const int step : {5, 16, 21, 26, 31, 37})
+  for (const int step : {GuideStep::FinishWarehouse, GuideStep::FinishGoldMine, GuideStep::FinishMagickaValve,
+                         GuideStep::FinishAcademy, GuideStep::FinishResearch, GuideStep::FinishBarracks})
     GuideRegister::sharedInstance()->offer(step, m_pButtonSpeedUp);
 }
 

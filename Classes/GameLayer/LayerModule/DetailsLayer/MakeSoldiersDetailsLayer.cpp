@@ -124,7 +124,9 @@ void MakeSoldiersDetailsLayer::addResearch() {
   auto* button = getChildByTag<ControlButton>(kResearch);
   UseBMFontForControlButton(button, "font_chn_28.fnt");
   parts::sprite(button, "resource_magicka.png", {106, 27}, 0.7f);
-  scheduleOnce(call(this, [button] { GuideRegister::sharedInstance()->offer(29, button); }), 0.5f);
+  scheduleOnce(
+      call(this, [button] { GuideRegister::sharedInstance()->offer(GuideStep::BeginResearch, button); }),
+      0.5f);
 }
 
 void MakeSoldiersDetailsLayer::fillResearch() {

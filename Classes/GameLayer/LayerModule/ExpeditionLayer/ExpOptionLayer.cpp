@@ -43,10 +43,10 @@ bool ExpOptionLayer::init() {
   };
   follow(this, read, &ExpOptionLayer::refresh);
   auto* guide = GuideRegister::sharedInstance();
-  guide->offer(45, target);
-  guide->offer(47, picker_->getPlusButton(0));
-  guide->offer(48, purposes_[0]);
-  guide->offer(49, march_);
+  guide->offer(GuideStep::OpenTargets, target);
+  guide->offer(GuideStep::AddTroops, picker_->getPlusButton(0));
+  guide->offer(GuideStep::ChoosePurpose, purposes_[0]);
+  guide->offer(GuideStep::March, march_);
   return true;
 }
 

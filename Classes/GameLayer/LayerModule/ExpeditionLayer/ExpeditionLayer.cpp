@@ -39,7 +39,7 @@ bool ExpeditionLayer::init() {
                            "CALL_BACK_DISPATCH_BACK"})
     NotificationCenter::shared()->observe(name, call(this, &ExpeditionLayer::refresh));
   const auto offer = [] {
-    GuideRegister::sharedInstance()->startStep(44);
+    GuideRegister::sharedInstance()->startStep(GuideStep::SeeArmies);
     GuideRegister::sharedInstance()->checkStartStep();
   };
   scheduleOnce(call(this, offer), 0.5f);

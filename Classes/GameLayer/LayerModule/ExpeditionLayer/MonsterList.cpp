@@ -36,7 +36,7 @@ static Node* createRow(const ArmyDataClass& monster) {
       row->addButton(LocalizedString("选择", "已出征按钮标题"), 362, call(row, [id] { choose(id); }));
   row->addButton(LocalizedString("详情", "已出征按钮标题"), 299,
                  call(row, [id] { MonsterDetailLayer::createWithMonster(id)->open(89, 70); }));
-  if (id == kFirstMonster) GuideRegister::sharedInstance()->offer(46, select);
+  if (id == kFirstMonster) GuideRegister::sharedInstance()->offer(GuideStep::ChooseTarget, select);
   return row;
 }
 

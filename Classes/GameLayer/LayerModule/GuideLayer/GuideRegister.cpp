@@ -72,7 +72,8 @@ bool GuideRegister::isEnabled(const Node* button) {
 }
 
 bool GuideRegister::canShow(int step) const {
-  constexpr int kOnlyText[] = {0, 44, 50, 55};
+  constexpr int kOnlyText[] = {GuideStep::Welcome, GuideStep::SeeArmies, GuideStep::SeeVictory,
+                               GuideStep::Farewell};
   if (std::ranges::count(kOnlyText, step)) return true;
   const Node* node = getClickNode(step);
   if (!node || !node->isRunning() || !isEnabled(node)) return false;

@@ -3,6 +3,7 @@
 #include <map>
 #include <set>
 
+#include "GameLayer/LayerModule/GuideLayer/GuideStep.h"
 #include "SingleInstance.h"
 #include "engine/scene/Node.h"
 
@@ -10,9 +11,6 @@
 /// it is built, and checks once it is ready.
 class GuideRegister {
  public:
-  /// From this step on the tutorial is over.
-  static constexpr int kEnd = 56;
-
   static GuideRegister* sharedInstance() { return SingleInstance<GuideRegister>::get(); }
 
   /// The last node of a step counts; null changes nothing.
@@ -40,7 +38,7 @@ class GuideRegister {
 
   int getCurStep() const;
   /// While it does, no window opens by itself.
-  bool isLeading() const { return getCurStep() < kEnd; }
+  bool isLeading() const { return getCurStep() < GuideStep::End; }
   /// For a player who got there by himself: ends so many steps. With a node the next step starts.
   void skipStep(int count, eng::Node* node = nullptr);
 

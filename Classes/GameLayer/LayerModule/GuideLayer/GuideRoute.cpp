@@ -109,8 +109,7 @@ bool isArmyOut() {
 }
 
 Place train(int first, int step) {
-  constexpr int kVictory = 50;
-  if (step >= kVictory || isArmyOut() ||
+  if (step >= GuideStep::SeeVictory || isArmyOut() ||
       playerData<MilitaryAffairsManager>()->GetArmsCountByType(ArmsAtHome) > 0)
     return {};
   const ArmyRules::Price price = ArmyRules::trainingPrice(Property::FirstSoldier, 1);
@@ -121,9 +120,8 @@ Place train(int first, int step) {
 }
 
 Place fight(int first, int step) {
-  constexpr int kVictory = 50;
-  if (isArmyOut()) return GuidePlace{kVictory};  // the report comes by itself
-  if (step >= kVictory) return {};
+  if (isArmyOut()) return GuidePlace{GuideStep::SeeVictory};  // the report comes by itself
+  if (step >= GuideStep::SeeVictory) return {};
   const bool can = lordValue(Property::ActionPoints) >= 1;
   return GuidePlace{first, can ? offerMainButtons : nullptr};
 }
@@ -139,19 +137,19 @@ constexpr struct {
   Place (*find)(int first, int step);
   bool isLasting;
 } kParts[] = {
-    {0, welcome, false},
-    {1, build<BuildingType::Warehouse>, true},
-    {6, claimQuest, false},
-    {9, useGoods, false},
-    {12, build<BuildingType::GoldMine>, true},
-    {17, build<BuildingType::MagickaValve>, true},
-    {22, build<BuildingType::Academy>, true},
-    {27, research, true},
-    {33, build<BuildingType::Barracks>, true},
-    {38, train, true},
-    {43, fight, false},
-    {52, claimAward, false},
-    {GuideRegister::kEnd, nullptr, false},
+    {GuideStep::Welcome, welcome, false},
+    {GuideStep::BuildWarehouse, build<BuildingType::Warehouse>, true},
+    {GuideStep::OpenQuests, claimQuest, false},
+    {GuideStep::OpenBag, useGoods, false},
+    {GuideStep::BuildGoldMine, build<BuildingType::GoldMine>, true},
+    {GuideStep::BuildMagickaValve, build<BuildingType::MagickaValve>, true},
+    {GuideStep::BuildAcademy, build<BuildingType::Academy>, true},
+    {GuideStep::OpenAcademy, research, true},
+    {GuideStep::BuildBarracks, build<BuildingType::Barracks>, true},
+    {GuideStep::OpenBarracks, train, true},
+    {GuideStep::OpenExpedition, fight, false},
+    {GuideStep::OpenEvents, claimAward, false},
+    {GuideStep::End, nullptr, false},
 };
 
 }  // namespace
@@ -162,5 +160,5 @@ GuidePlace placeInTutorial(int step) {
     if (step >= kParts[i + 1].first && !part.isLasting) continue;
     if (const Place place = part.find(part.first, step)) return *place;
   }
-  return {GuideRegister::kEnd};
+  return {GuideStep::End};
 }

@@ -181,11 +181,13 @@ void MainCityLayer::addGuideNodes() {
   const auto add = [guide](Node* button, std::initializer_list<int> steps) {
     for (const int step : steps) guide->addNode(step, button);
   };
-  add(bottomMenu_->getChildByTag(kConstruct), {1, 12, 17, 22, 33});
-  add(getButtonTask(), {6});
-  add(bottomMenu_->getChildByTag(kBag), {9});
-  add(bottomMenu_->getChildByTag(kExpedition), {43});
-  add(getChildByTag(kEvents), {52});
+  add(bottomMenu_->getChildByTag(kConstruct),
+      {GuideStep::BuildWarehouse, GuideStep::BuildGoldMine, GuideStep::BuildMagickaValve,
+       GuideStep::BuildAcademy, GuideStep::BuildBarracks});
+  add(getButtonTask(), {GuideStep::OpenQuests});
+  add(bottomMenu_->getChildByTag(kBag), {GuideStep::OpenBag});
+  add(bottomMenu_->getChildByTag(kExpedition), {GuideStep::OpenExpedition});
+  add(getChildByTag(kEvents), {GuideStep::OpenEvents});
 }
 
 void MainCityLayer::onEnter() {

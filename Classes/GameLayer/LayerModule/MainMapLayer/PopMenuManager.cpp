@@ -195,15 +195,15 @@ void PopMenuManager::open(int serial) {
 int PopMenuManager::getPlacingStep(int buildType) {
   switch (buildType) {
     case BuildingType::Warehouse:
-      return 3;
+      return GuideStep::PlaceWarehouse;
     case BuildingType::GoldMine:
-      return 14;
+      return GuideStep::PlaceGoldMine;
     case BuildingType::MagickaValve:
-      return 19;
+      return GuideStep::PlaceMagickaValve;
     case BuildingType::Academy:
-      return 24;
+      return GuideStep::PlaceAcademy;
     case BuildingType::Barracks:
-      return 35;
+      return GuideStep::PlaceBarracks;
     default:
       return 0;
   }
@@ -219,9 +219,10 @@ void PopMenuManager::afterShowAction() {
       guide->startStep(step);
     }
   };
-  addButton(kSpeedUp, {4, 15, 20, 25, 36});
-  addButton(kResearch, {27});
-  addButton(kTrain, {38});
+  addButton(kSpeedUp, {GuideStep::HastenWarehouse, GuideStep::HastenGoldMine, GuideStep::HastenMagickaValve,
+                       GuideStep::HastenAcademy, GuideStep::HastenBarracks});
+  addButton(kResearch, {GuideStep::OpenAcademy});
+  addButton(kTrain, {GuideStep::OpenBarracks});
   guide->checkStartStep();
 }
 

@@ -5,7 +5,6 @@
 #include "LocalizedString.h"
 
 bool TaskLayer::init() {
-  constexpr int kCloseStep = 8;  // of the tutorial
   if (!TabWindow::init(LocalizedString("任务", "标题"))) return false;
   getFrame()->leaveRoomForTabs();
   const auto page = [](QuestKind kind) {
@@ -15,8 +14,8 @@ bool TaskLayer::init() {
            {LocalizedString("成长任务", "按钮标题"), page(QuestKind::Growth)},
            {LocalizedString("君主任务", "按钮标题"), page(QuestKind::Monarch)}},
           {21, 250}, {0, -5}, int(QuestKind::Growth));
-  GuideRegister::sharedInstance()->addNode(kCloseStep, getMenu()->getChildren().front());
-  GuideRegister::sharedInstance()->startStep(kCloseStep);
+  GuideRegister::sharedInstance()->addNode(GuideStep::CloseQuests, getMenu()->getChildren().front());
+  GuideRegister::sharedInstance()->startStep(GuideStep::CloseQuests);
   return true;
 }
 

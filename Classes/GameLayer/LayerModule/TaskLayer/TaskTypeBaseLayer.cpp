@@ -47,9 +47,8 @@ bool TaskTypeBaseLayer::init(QuestKind kind) {
 }
 
 void TaskTypeBaseLayer::onEnter() {
-  constexpr int kClaimStep = 7;  // of the tutorial
   Layer::onEnter();
-  GuideRegister::sharedInstance()->offer(kClaimStep, button_);
+  GuideRegister::sharedInstance()->offer(GuideStep::ClaimQuest, button_);
 }
 
 // The list

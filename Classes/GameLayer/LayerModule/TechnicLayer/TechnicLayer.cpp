@@ -64,11 +64,12 @@ void TechnicLayer::addSoldierCell() {
   cells->setTouchPriority(getTouchPriority() - 1);
   cells->setPosition(37, 91);
   addChild(cells, 0, 100);
-  if (GuideRegister::sharedInstance()->getCurStep() != 28) return;
+  if (GuideRegister::sharedInstance()->getCurStep() != GuideStep::ChooseResearch) return;
   scheduleOnce(call(this,
                     [strip] {
                       auto* first = strip->getChildByTag<TechnicSoldierCell>(0);
-                      GuideRegister::sharedInstance()->offer(28, first->getControlButton());
+                      GuideRegister::sharedInstance()->offer(GuideStep::ChooseResearch,
+                                                             first->getControlButton());
                     }),
                0.5f);
 }
@@ -85,16 +86,19 @@ void TechnicLayer::refreshLayer() {
     getChildByTag(kSoldier)->getChildByTag<Sprite>(1)->setDisplayFrame(GetSoldierFrame(research->id));
     if (std::exchange(wasResearching_, true)) return;
     const int step = guide->getCurStep();
-    guide->skipStep(step == 28 || step == 29 ? 30 - step : 0);  // he began it by himself
-    guide->offer(30, getChildByTag(kSpeedUp));
-  } else if (const int step = guide->getCurStep(); wasResearching_ && (step == 30 || step == 31)) {
-    guide->skipStep(32 - step, getChildByTag(kClose));  // it ended before he could speed it up
+    if (step == GuideStep::ChooseResearch || step == GuideStep::BeginResearch)
+      guide->skipStep(GuideStep::HastenResearch - step);  // he began it by himself
+    guide->offer(GuideStep::HastenResearch, getChildByTag(kSpeedUp));
+  } else if (const int step = guide->getCurStep();
+             wasResearching_ && (step == GuideStep::HastenResearch || step == GuideStep::FinishResearch)) {
+    // It ended before he could speed it up.
+    guide->skipStep(GuideStep::CloseAcademy - step, getChildByTag(kClose));
   }
 }
 
 void TechnicLayer::researched() {
-  if (GuideRegister::sharedInstance()->getCurStep() == 32)
-    GuideRegister::sharedInstance()->offer(32, getChildByTag(kClose));
+  if (GuideRegister::sharedInstance()->getCurStep() == GuideStep::CloseAcademy)
+    GuideRegister::sharedInstance()->offer(GuideStep::CloseAcademy, getChildByTag(kClose));
 }
 
 void TechnicLayer::speedUp() {
