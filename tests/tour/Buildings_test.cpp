@@ -3,6 +3,8 @@
 #include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
+#include "GameLayer/LayerModule/ChatLayer/TotalChatLayer.h"
+#include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
 #include "engine/base/NotificationCenter.h"
 #include "tests/tour/GameTour.h"
 
@@ -67,6 +69,10 @@ TEST_P(BuildingTour, AnUpgradeCostsWhatItSaysAndGoesOnThroughARestart) {
   openUpgrade(3);
   tap(see("6000"));
   see("加速");  // the building's menu is back
+  run(0.5f);
+  picture("menu_of_four");
+  EXPECT_GE(GuideRegister::placeOf(see("信息")->getParent()).x,
+            GuideRegister::placeOf(any<TotalChatLayer>()).maxX());
   EXPECT_EQ(value(Property::Magicka), 4000);
 
   openUpgrade(2);

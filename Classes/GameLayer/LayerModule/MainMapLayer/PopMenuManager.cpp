@@ -38,6 +38,7 @@ enum { kInfo = 1, kUpgrade, kCancel, kSpeedUp, kTrain, kResearch, kSmith, kWall,
 constexpr int kAmount = 50;  // the number on the collect button
 
 constexpr float kStartHeight = -28;
+constexpr float kChatEnd = 145;  // of the strip in the window's corner
 
 float restingHeight() {
   const MainCityLayer* screen = MainCityLayer::current();
@@ -186,7 +187,8 @@ void PopMenuManager::open(int serial) {
   }
   menu_->alignItemsHorizontally();
   const float middle = Director::shared()->getWinSize().width / 2;
-  menu_->setPosition(middle, kStartHeight);
+  const Rect last = menu_->getChildren().back()->getBoundingBox();
+  menu_->setPosition(std::max(middle, kChatEnd + last.x + last.width), kStartHeight);
   moveToRest();
   menu_->runAction(sequence(delay(0.3f), call(&map_, [this] { afterShowAction(); })));
   map_.addChild(menu_, 1005, 5);
