@@ -395,6 +395,15 @@ TEST_P(GameLook, BattleReport) {
   picture("report_equipment");
   tap(see("确定"));
   EXPECT_FALSE(any<EquipShowLayer>());
+  tap(tagged<MenuItem>(71001));
+  EXPECT_TRUE(any<EquipShowLayer>());
+  tap(named("close"));
+  run(0.5f);
+  EXPECT_FALSE(any<EquipShowLayer>()) << "it went with its report";
+
+  BattleReportLayer::show(report);
+  see("您胜利了!");
+  run(1);
   tap(see("详细数据"));
   picture("report_won_details");
   tap(named("close"));
@@ -404,8 +413,8 @@ TEST_P(GameLook, BattleReport) {
                      .counts = {50},
                      .losses = {50},
                      .defencesLost = {20, 3, 0},
-                     .wallBefore = 100,
-                     .wallAfter = 40,
+                     .wallBefore = 100720,
+                     .wallAfter = 100720,
                      .magicka = 50,
                      .gold = 60,
                      .gloryLost = 9};

@@ -142,6 +142,11 @@ void ShowBeside(Node* tip, const Node* node, int tag) {
   Node* scene = Director::shared()->getRunningScene();
   scene->removeChildByTag(tag);
   scene->addChild(tip, 10, tag);
+  const Node* owner = node;
+  while (owner->getParent() && owner->getParent() != scene) owner = owner->getParent();
+  tip->schedule(call(tip, [tip, owner = Weak<const Node>(owner)] {
+    if (!owner || !owner->isRunning()) tip->removeFromParent();
+  }));
 }
 
 void RepairCloseButton(ControlButton* button) {

@@ -51,7 +51,7 @@ void gShowPopMessage(eng::Node* parent, const std::string& text, eng::Vec2 place
 /// Draws a scene file's close button.
 void RepairCloseButton(eng::ControlButton* button);
 
-/// Puts a tip beside a node, inside the window, in the place of the one with this tag.
+/// Puts a tip beside a node, in the place of the one with this tag. It goes with the window they are in.
 void ShowBeside(eng::Node* tip, const eng::Node* node, int tag);
 
 // Buttons, bars and lists

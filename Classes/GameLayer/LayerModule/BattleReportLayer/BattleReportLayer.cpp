@@ -237,7 +237,7 @@ void BattleReportLayer::scrollViewDidScroll(ScrollView* goods) {
 }
 
 Node* BattleReportLayer::createDetailPage() {
-  constexpr Vec2 kLeft{12, 46}, kRight{217, 46};
+  constexpr Vec2 kLeft{12, 55}, kRight{217, 55};
   Node* page = Node::create();
   const auto add = [page](const CBattleResult& side, Vec2 place) {
     Node* table = CreateArmyTable(side);

@@ -66,17 +66,17 @@ Node* CreateCityLosses(const CBattleResult& defender, bool own) {
   const bool monster = IsMonster(defender);
   parts::text(strip,
               own ? LocalizedString("己方损失:", "己方损失") : LocalizedString("敌方损失:", "敌方损失"),
-              {0, 8}, 12, parts::kLeft);
+              {0, 23}, 12, parts::kLeft);
   for (int i = 0; i < 3; ++i) {
-    const float x = 74 + 56 * float(i);
-    parts::sprite(strip, "Battle_cityLost_" + std::to_string(i) + ".png", {x, 8}, 0.24f);
-    parts::text(strip, monster ? "--" : std::to_string(defender.defencesLost[i]), {x + 14, 8}, 10,
+    const float x = 74 + 65 * float(i);
+    parts::sprite(strip, "Battle_cityLost_" + std::to_string(i) + ".png", {x, 23}, 0.24f);
+    parts::text(strip, monster ? "--" : std::to_string(defender.defencesLost[i]), {x + 14, 23}, 10,
                 parts::kLeft);
   }
   const std::string text =
       monster ? std::string(LocalizedString("受损文明度:--  ", "文明度")) + LocalizedString("城墙:--", "城墙")
               : LocalizedFormat("受损文明度:%d  ", "文明度", {defender.gloryLost}) +
                     LocalizedFormat("城墙:%d/%d", "城墙", {defender.wallAfter, defender.wallBefore});
-  parts::text(strip, text, {246, 8}, 10, parts::kLeft);
+  parts::text(strip, text, {60, 7}, 10, parts::kLeft);
   return strip;
 }
