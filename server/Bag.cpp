@@ -153,9 +153,8 @@ bool serveSpecialPurpose(Player& player, int item) {
     endEffect(player, truce->goods);
     return true;
   }
-  const int camp = item - Item::FirstCampItem + 1;
-  if (item < Item::FirstCampItem || item > Item::LastCampItem || camp == player.lord.get(Property::Camp))
-    return false;
+  const int camp = GoodsRules::camp(item);
+  if (camp == 0 || camp == player.lord.get(Property::Camp)) return false;
   LordRules::changeCamp(player.lord, player.city, camp);
   return true;
 }

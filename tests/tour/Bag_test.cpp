@@ -260,14 +260,20 @@ TEST_P(BagTour, OneTruceReplacesAnotherAndEnds) {
 }
 
 TEST_P(BagTour, WhatWouldDoNothingIsKept) {
-  order("world", R"({"newPlayer": {"goods": {"20102": 2, "23105": 1}}})");
+  order("world", R"({"newPlayer": {
+    "city": {"5020": 0}, "effects": [],
+    "goods": {"20102": 2, "20201": 1, "23105": 1, "24112": 1, "24119": 1}}})");
   enterCity();
   openBag();
   const auto count = [](int id) { return playerData<StorageDataManage>()->GetGoodCount(id); };
   tap(named("20102"));
   tap(showing("使用", 5));
   ASSERT_TRUE(waitFor([&] { return count(20102) == 1; }));
-  for (const auto& [id, reason] : {std::pair{20102, "行动力已满"}, {23105, "您还没有分配属性点"}}) {
+  for (const auto& [id, reason] : {std::pair{20102, "行动力已满"},
+                                   {20201, "没有受损文明度"},
+                                   {23105, "您还没有分配属性点"},
+                                   {24112, "您已经拥有该天赋"},
+                                   {24119, "您当前没有免战"}}) {
     tap(named(std::to_string(id)));
     tap(showing("使用", 5));
     see(reason);
@@ -300,8 +306,9 @@ TEST_P(BagTour, TheSmithsPagesToComeShowAPiece) {
 }
 
 TEST_P(BagTour, TheLastGoodsOfAPageAreUsedUp) {
-  order("world",
-        R"({"newPlayer": {"goods": {"20001": 1, "20002": 1, "20003": 1, "20102": 1, "20103": 1, "20104": 1, "20105": 1,
+  order(
+      "world",
+      R"({"newPlayer": {"goods": {"20001": 1, "20002": 1, "20003": 1, "20102": 1, "20103": 1, "20104": 1, "20105": 1,
     "20106": 1, "20107": 1, "20108": 1, "20109": 1, "20110": 1, "22104": 1, "26101": null, "27001": null}}})");
   enterCity();
   openBag();

@@ -123,7 +123,7 @@ TEST_P(RankingsTour, HisRankFollowsHimAndHeMeetsANeighbour) {
   lookAgain();
   see("排名:2");
   choose("军事");
-  see("排名:N/A");
+  see("排名:未上榜");
   change(own(), R"("battles": {"attacks": 30, "won": 30})");
   order("skip?seconds=60");
   choose("黄金");

@@ -24,6 +24,10 @@ constexpr bool isChest(int id) {
 constexpr bool isScout(int id) {
   return id >= Item::FirstScout && id <= Item::LastScout;
 }
+/// The talent that an item gives the lord; 0 for what gives none.
+constexpr int camp(int id) {
+  return id >= Item::FirstCampItem && id <= Item::LastCampItem ? id - Item::FirstCampItem + 1 : 0;
+}
 /// What one costs in the shop; 0 when it isn't sold for this money.
 int price(int id, int money);
 /// The values that an item changes.

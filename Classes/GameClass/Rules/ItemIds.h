@@ -6,6 +6,7 @@
 /// says.
 namespace Item {
 enum : int {
+  GloryBall = 20201,   ///< restores damaged glory
   FirstTruce = 22000,  ///< the newcomer's, which no shop sells
   LastTruce = 22003,
   QueueExtension = 22101,  ///< another building may be worked on

@@ -79,12 +79,16 @@ const char* refusalToUse(int item) {
   if (isBetween(item, Item::FirstTruce, Item::LastTruce) &&
       playerData<PlayerSceneData>()->GetModuleProperty(Property::CityState) == int(CityRules::Exiled))
     return "您已经被流放，不能免战";
+  if (item == Item::GloryBall && cityValue(Property::DamagedGlory) <= 0)
+    return "您的城池没有受损文明度，无需恢复";
+  if (GoodsRules::camp(item) && GoodsRules::camp(item) == points(Property::Camp)) return "您已经拥有该天赋";
+  if (int truce; item == Item::TruceEnd && !playerData<PropertyTimerData>()->isUnableBattle(truce))
+    return "您当前没有免战";
   return nullptr;
 }
 
 void serveSpecialPurpose(int item) {
-  if (isBetween(item, Item::FirstCampItem, Item::LastCampItem)) {
-    const int camp = item - Item::FirstCampItem + 1;
+  if (const int camp = GoodsRules::camp(item)) {
     playerData<LordDataManage>()->CreateCamp(camp);
     if (PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo()) own->camp = camp;
     tell("天赋转换成功！");
@@ -301,8 +305,7 @@ void StorageNetModule::CTS_Property(int item) {
   if (item == Item::RandomMove) return netModule<WorldMapNetModule>()->CTS_ReqRandomSetPlayerPos();
   if (item == Item::Move) return showRelocation();
   const bool special = itemClass == kSpecialPurpose;
-  const bool waits =
-      !special || isBetween(item, Item::FirstCampItem, Item::LastCampItem) || item == Item::TruceEnd;
+  const bool waits = !special || GoodsRules::camp(item) || item == Item::TruceEnd;
   if (!waits && !isBetween(item, Item::Conch, Item::FirstCampItem)) return;
 
   usedItem_ = item;
