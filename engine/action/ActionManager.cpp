@@ -44,14 +44,12 @@ void ActionManager::run(Node* node, Action* action, bool paused) {
   action->keepTargets(!paused);
 }
 
-void ActionManager::stop(Node* node, const Action* action) {
+void ActionManager::stopByTag(Node* node, int tag) {
+  const Action* action = find(node, tag);
+  if (!action) return;
   entries_->forEach(node, [&](Run& run) {
     if (run.action == action) run.end();
   });
-}
-
-void ActionManager::stopByTag(Node* node, int tag) {
-  if (const Action* action = find(node, tag)) stop(node, action);
 }
 
 void ActionManager::stopAll(Node* node) {

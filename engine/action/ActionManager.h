@@ -10,7 +10,6 @@ class ActionManager {
   static ActionManager* shared();
 
   void run(Node* node, Action* action, bool paused);
-  void stop(Node* node, const Action* action);
   void stopByTag(Node* node, int tag);
   void stopAll(Node* node);
   Action* find(const Node* node, int tag) const;

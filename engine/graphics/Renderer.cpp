@@ -141,15 +141,21 @@ void Renderer::start() {
 
 void Renderer::begin(int frameWidth, int frameHeight, Size winSize) {
   drawCalls_ = 0;
-  targets_.clear();
-  pushTarget(0, frameWidth, frameHeight, winSize);
+  width_ = frameWidth;
+  height_ = frameHeight;
+  size_ = winSize;
+  clips_ = {Rect({}, winSize)};
+  projections_ = {Matrix{2 / winSize.width, 0, 0, 0, 2 / winSize.height, 0, -1, -1, 1}};
 }
 
 bool Renderer::end() {
   flush();
   const bool isNew = std::exchange(isForgotten_, false) || picture_ != last_;
   if (isNew) {
-    clear();
+    glDisable(GL_SCISSOR_TEST);
+    glColorMask(true, true, true, true);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
     int form = 0;
     for (const Batch& batch : picture_.batches) {
       if (batch.mask != Mask::None && std::exchange(form, batch.form) != batch.form) {
@@ -171,41 +177,6 @@ bool Renderer::end() {
 bool Renderer::Picture::operator==(const Picture& other) const {
   return count == other.count && batches == other.batches &&
          (count == 0 || std::memcmp(vertices.data(), other.vertices.data(), count * sizeof(Vertex)) == 0);
-}
-
-void Renderer::beginTexture(Texture* texture, Size size, bool clearFirst) {
-  flush();
-  unsigned frameBuffer = 0;
-  glGenFramebuffers(1, &frameBuffer);
-  glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
-  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture->getName(), 0);
-  pushTarget(frameBuffer, texture->getPixelsWide(), texture->getPixelsHigh(), size);
-  if (clearFirst) clear();
-}
-
-void Renderer::endTexture() {
-  if (!ENG_CHECK(targets_.size() > 1, "no texture is drawn into")) return;
-  flush();
-  logOpenGLError();
-  forgetLastPicture();
-  glDeleteFramebuffers(1, &targets_.back().frameBuffer);
-  targets_.pop_back();
-}
-
-void Renderer::pushTarget(unsigned frameBuffer, int width, int height, Size size) {
-  // A texture's first row is its picture's top, the window's first row is its bottom.
-  const float up = frameBuffer ? -1 : 1;
-  const Matrix projection{2 / size.width, 0, 0, 0, up * 2 / size.height, 0, -1, -up, 1};
-  targets_.push_back({frameBuffer, width, height, size, {Rect({}, size)}, {projection}});
-}
-
-void Renderer::clear() {
-  const Target& target = targets_.back();
-  glBindFramebuffer(GL_FRAMEBUFFER, target.frameBuffer);
-  glDisable(GL_SCISSOR_TEST);
-  glColorMask(true, true, true, true);
-  glClearColor(0, 0, 0, target.frameBuffer ? 0 : 1);
-  glClear(GL_COLOR_BUFFER_BIT);
 }
 
 void Renderer::startBatch(Texture* texture, Blend blend) {
@@ -232,39 +203,28 @@ void Renderer::points(const Vertex* centres, int count, float size, Blend blend)
 void Renderer::flush() {
   const int first = first_, count = picture_.count - first;
   if (count == 0) return;
-  const Target& target = targets_.back();
   const Rect visible = getVisibleRect();
-  const float scaleX = target.width / target.size.width, scaleY = target.height / target.size.height;
-  const int left = toPixel(visible.x, scaleX, target.width),
-            right = toPixel(visible.maxX(), scaleX, target.width);
-  const int bottom = toPixel(visible.y, scaleY, target.height);
-  const int top = toPixel(visible.maxY(), scaleY, target.height);
-  const bool isSeen = left < right && bottom < top;
-  if (isSeen) {
+  const float scaleX = width_ / size_.width, scaleY = height_ / size_.height;
+  const int left = toPixel(visible.x, scaleX, width_), right = toPixel(visible.maxX(), scaleX, width_);
+  const int bottom = toPixel(visible.y, scaleY, height_), top = toPixel(visible.maxY(), scaleY, height_);
+  if (left < right && bottom < top) {
     ++drawCalls_;
-    const Batch batch{first,
-                      count,
-                      texture_ ? texture_ : white_,
-                      blend_,
-                      mask_,
-                      forms_,
-                      {left, target.frameBuffer ? target.height - top : bottom, right - left, top - bottom},
-                      target.projections.back()};
-    if (target.frameBuffer) {
-      draw(batch);
-    } else {
-      picture_.batches.push_back(batch);
-    }
+    picture_.batches.push_back({first,
+                                count,
+                                texture_ ? texture_ : white_,
+                                blend_,
+                                mask_,
+                                forms_,
+                                {left, bottom, right - left, top - bottom},
+                                projections_.back()});
+  } else {
+    picture_.count = first;
   }
-  // Only what the window's picture shows is kept until its end.
-  if (!isSeen || target.frameBuffer) picture_.count = first;
   first_ = picture_.count;
 }
 
 void Renderer::draw(const Batch& batch) {
-  const Target& target = targets_.back();
-  glBindFramebuffer(GL_FRAMEBUFFER, target.frameBuffer);
-  glViewport(0, 0, target.width, target.height);
+  glViewport(0, 0, width_, height_);
   glEnable(GL_SCISSOR_TEST);
   glScissor(batch.scissor[0], batch.scissor[1], batch.scissor[2], batch.scissor[3]);
   glDisable(GL_CULL_FACE);
@@ -304,19 +264,19 @@ void Renderer::draw(const Batch& batch) {
 
 void Renderer::pushClip(const Rect& world) {
   flush();
-  targets_.back().clips.push_back(getVisibleRect().intersection(world));
+  clips_.push_back(getVisibleRect().intersection(world));
 }
 
 void Renderer::popClip() {
   flush();
-  targets_.back().clips.pop_back();
+  clips_.pop_back();
 }
 
 void Renderer::pushTurn(const Turn& turn, Vec2 centre) {
   flush();
   // Along `axis` nothing changes; across it the picture narrows, and one side comes nearer to the viewer.
   constexpr float kDegree = std::numbers::pi_v<float> / 180;
-  const float viewer = targets_.back().size.height;
+  const float viewer = size_.height;
   const float x = std::cos(turn.axis * kDegree), y = std::sin(turn.axis * kDegree);
   const float narrow = std::cos(turn.degrees * kDegree) - 1,
               depth = std::sin(turn.degrees * kDegree) / viewer;
@@ -325,13 +285,12 @@ void Renderer::pushTurn(const Turn& turn, Vec2 centre) {
                      turn.distance};
   const Matrix there{1, 0, 0, 0, 1, 0, -centre.x, -centre.y, 1},
       back{1, 0, 0, 0, 1, 0, centre.x, centre.y, 1};
-  auto& projections = targets_.back().projections;
-  projections.push_back(projections.back() * back * about * there);
+  projections_.push_back(projections_.back() * back * about * there);
 }
 
 void Renderer::popTurn() {
   flush();
-  targets_.back().projections.pop_back();
+  projections_.pop_back();
 }
 
 void Renderer::beginMask() {
@@ -350,20 +309,15 @@ void Renderer::endMask() {
   mask_ = Mask::None;
 }
 
-Image Renderer::read() {
-  flush();
-  const Target& target = targets_.back();
-  Image image{target.width, target.height, {}};
+Image Renderer::read() const {
+  Image image{width_, height_, {}};
   const size_t row = size_t(image.width) * 4;
   image.pixels.resize(row * image.height);
-  glBindFramebuffer(GL_FRAMEBUFFER, target.frameBuffer);
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
   glReadPixels(0, 0, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
-  if (target.frameBuffer == 0) {
-    for (int y = 0; y < image.height / 2; ++y) {
-      const auto upper = image.pixels.begin() + ptrdiff_t(y * row);
-      std::swap_ranges(upper, upper + ptrdiff_t(row), image.pixels.end() - ptrdiff_t((y + 1) * row));
-    }
+  for (int y = 0; y < image.height / 2; ++y) {
+    const auto upper = image.pixels.begin() + ptrdiff_t(y * row);
+    std::swap_ranges(upper, upper + ptrdiff_t(row), image.pixels.end() - ptrdiff_t((y + 1) * row));
   }
   return image;
 }

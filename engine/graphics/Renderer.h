@@ -99,7 +99,7 @@ class Renderer {
   void pushClip(const Rect& world);
   void popClip();
   /// What isn't clipped now: nothing outside it needs to be drawn.
-  const Rect& getVisibleRect() const { return targets_.back().clips.back(); }
+  const Rect& getVisibleRect() const { return clips_.back(); }
   /// Whether something of this box, which `toWorld` leads to the window, may be seen. To be asked before
   /// `add`: corners cost much more than this.
   bool isVisible(const Transform& toWorld, const Rect& box) const {
@@ -121,24 +121,13 @@ class Renderer {
   void useMask(bool outside);
   void endMask();
 
-  /// Draws into this texture, whose size is `size` points, until `endTexture`; also between two frames.
-  void beginTexture(Texture* texture, Size size, bool clearFirst = true);
-  void endTexture();
-
-  /// The texture that is drawn into now, or else the window's last picture.
-  Image read();
+  /// The window's last picture.
+  Image read() const;
   /// Since the frame's beginning.
   int getDrawCalls() const { return drawCalls_; }
 
  private:
   using Matrix = std::array<float, 9>;  // columns; homogeneous points of the plane
-  struct Target {
-    unsigned frameBuffer = 0;
-    int width = 0, height = 0;           // pixels
-    Size size;                           // points
-    std::vector<Rect> clips = {Rect()};  // the first is all of it
-    std::vector<Matrix> projections = {Matrix{}};
-  };
   enum class Mask { None, Mark, Inside, Outside };
   /// Quads that need one call, with all the state that they are drawn with.
   struct Batch {
@@ -162,10 +151,11 @@ class Renderer {
   void startBatch(Texture* texture, Blend blend);
   void flush();
   void draw(const Batch& batch);
-  void pushTarget(unsigned frameBuffer, int width, int height, Size size);
-  void clear();
 
-  std::vector<Target> targets_ = {Target{}};  // the window, and textures drawn into meanwhile
+  int width_ = 0, height_ = 0;          // pixels
+  Size size_;                           // points
+  std::vector<Rect> clips_ = {Rect()};  // the first is all of the window
+  std::vector<Matrix> projections_ = {Matrix{}};
   Picture picture_, last_;
   bool isForgotten_ = true;
   int first_ = 0, limit_ = 0;  // of the batch that is being filled

@@ -61,17 +61,8 @@ void Sprite::setTextureRect(const Rect& points) {
 
 void Sprite::draw(Renderer& renderer, const Transform& toWorld, float opacity) {
   if (!frame_ || opacity <= 0 || !renderer.isVisible(toWorld, Rect({}, frame_->getOriginalSize()))) return;
-  Rect box = frame_->getBox(), part = box;
-  if (flipX_) {
-    box.x = frame_->getOriginalSize().width - box.maxX();
-    part = {part.maxX(), part.y, -part.width, part.height};
-  }
-  if (flipY_) {
-    box.y = frame_->getOriginalSize().height - box.maxY();
-    part = {part.x, part.maxY(), part.width, -part.height};
-  }
-  setQuad(renderer.add(frame_->getTexture(), blend_, 1), toWorld, box, Tint(getColor(), opacity),
-          frame_->getToTexture(), part);
+  setQuad(renderer.add(frame_->getTexture(), blend_, 1), toWorld, frame_->getBox(), Tint(getColor(), opacity),
+          frame_->getToTexture(), frame_->getBox());
 }
 
 }  // namespace eng

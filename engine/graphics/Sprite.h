@@ -31,18 +31,12 @@ class Sprite : public Node {
   Texture* getTexture() const { return frame_ ? frame_->getTexture() : nullptr; }
   /// The part of the texture to show, in points from its top left.
   void setTextureRect(const Rect& points);
-  void setFlipX(bool flip) { flipX_ = flip; }
-  void setFlipY(bool flip) { flipY_ = flip; }
-  bool isFlipX() const { return flipX_; }
-  bool isFlipY() const { return flipY_; }
   void setBlend(Blend blend) { blend_ = blend; }
-  Blend getBlend() const { return blend_; }
 
   void draw(Renderer& renderer, const Transform& toWorld, float opacity) override;
 
  private:
   Ref<SpriteFrame> frame_;
-  bool flipX_ = false, flipY_ = false;
   Blend blend_ = Blend::Normal;
 };
 

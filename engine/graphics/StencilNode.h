@@ -10,7 +10,6 @@ class StencilNode : public Node {
   ENG_CREATE(StencilNode)
   bool init() override { return true; }
   bool init(Node* stencil);
-  void setStencil(Node* stencil) { stencil_ = stencil; }
   void setInverted(bool inverted) { inverted_ = inverted; }
   void visit(Renderer& renderer, const Transform& parent, float parentOpacity) override;
 

@@ -57,34 +57,29 @@ Texture* Texture::create(const Image& image) {
 }
 
 bool Texture::init(const Image& image) {
-  return init(image.width, image.height, image.pixels.data(), defaultFormat);
-}
-
-bool Texture::init(int pixelsWide, int pixelsHigh) {
-  return init(pixelsWide, pixelsHigh, nullptr, TextureFormat::RGBA8888);
-}
-
-bool Texture::init(int width, int height, const uint8_t* pixels, TextureFormat format) {
+  const int width = image.width, height = image.height;
   GLint largest = 0;
   glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largest);
   if (width <= 0 || height <= 0 || (largest > 0 && std::max(width, height) > largest)) return false;
   width_ = width;
   height_ = height;
-  format_ = format;
+  format_ = defaultFormat;
   window_ = Renderer::getWindowCount();
   glGenTextures(1, &name_);
   glBindTexture(GL_TEXTURE_2D, name_);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-  setLinear(true);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
 
   const auto upload = [&](GLenum layout, GLenum type, const void* data) {
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexImage2D(GL_TEXTURE_2D, 0, GLint(layout), width, height, 0, layout, type, data);
   };
-  if (format == TextureFormat::RGB565) {
+  const uint8_t* pixels = image.pixels.data();
+  if (format_ == TextureFormat::RGB565) {
     upload(GL_RGB, GL_UNSIGNED_SHORT_5_6_5, pack(pixels, width, height, {5, 6, 5, 0}).data());
-  } else if (format == TextureFormat::RGBA4444) {
+  } else if (format_ == TextureFormat::RGBA4444) {
     upload(GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4, pack(pixels, width, height, {4, 4, 4, 4}).data());
   } else {
     upload(GL_RGBA, GL_UNSIGNED_BYTE, pixels);
@@ -109,13 +104,6 @@ Texture::~Texture() {
 
 Size Texture::getContentSize() const {
   return Size{float(width_), float(height_)} * (1 / Director::shared()->getContentScaleFactor());
-}
-
-void Texture::setLinear(bool linear) {
-  Renderer::shared()->forgetLastPicture();
-  glBindTexture(GL_TEXTURE_2D, name_);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, linear ? GL_LINEAR : GL_NEAREST);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, linear ? GL_LINEAR : GL_NEAREST);
 }
 
 void Texture::setDefaultFormat(TextureFormat format) {

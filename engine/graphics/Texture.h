@@ -15,8 +15,6 @@ class Texture : public Object {
   /// Null where the image is empty, or too large for the device.
   static Texture* create(const Image& image);
   bool init(const Image& image);
-  /// Empty at first; for pictures that are drawn into.
-  bool init(int pixelsWide, int pixelsHigh);
   ~Texture() override;
   /// Shows another image from now on. False, and nothing changes, where it has another size or this texture
   /// another format.
@@ -27,16 +25,12 @@ class Texture : public Object {
   int getPixelsWide() const { return width_; }
   int getPixelsHigh() const { return height_; }
   unsigned getName() const { return name_; }
-  /// Smooth between its pixels (the default), or sharp.
-  void setLinear(bool linear);
 
   /// For all textures made from now on.
   static void setDefaultFormat(TextureFormat format);
   static TextureFormat getDefaultFormat();
 
  private:
-  bool init(int width, int height, const uint8_t* pixels, TextureFormat format);
-
   unsigned name_ = 0;
   int width_ = 0, height_ = 0, window_ = 0;
   TextureFormat format_ = TextureFormat::RGBA8888;

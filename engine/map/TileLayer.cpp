@@ -81,10 +81,6 @@ std::string TileLayer::getProperty(const std::string& name) const {
   return found == properties_.end() ? "" : found->second;
 }
 
-TileMap* TileLayer::getMap() const {
-  return dynamic_cast<TileMap*>(getParent());
-}
-
 void TileLayer::draw(Renderer& renderer, const Transform& toWorld, float opacity) {
   Transform fromWorld;
   if (opacity <= 0 || !toWorld.invert(fromWorld)) return;

@@ -44,8 +44,6 @@ class TileLayer : public Node {
   Vec2 getTilePosition(int x, int y) const;
   /// "" where there is none.
   std::string getProperty(const std::string& name) const;
-  /// The map that the layer is in.
-  TileMap* getMap() const;
   void draw(Renderer& renderer, const Transform& toWorld, float opacity) override;
 
  private:
@@ -69,7 +67,6 @@ class TileMap : public Node {
   Size getMapSize() const { return {float(grid_->width), float(grid_->height)}; }
   /// In pixels, as in the file; tiles are laid out at half of it.
   Size getTileSize() const { return grid_->tile; }
-  bool isOblique() const { return grid_->oblique; }
   /// By its name in the file; null where there is none.
   TileLayer* getLayer(const std::string& name) const;
   /// "" where there is none.

@@ -142,12 +142,6 @@ void ParticleSystem::stopSystem() {
   emitCounter_ = 0;
 }
 
-void ParticleSystem::resetSystem() {
-  active_ = true;
-  elapsed_ = emitCounter_ = 0;
-  count_ = 0;
-}
-
 void ParticleSystem::setBatch(ParticleBatch* batch) {
   batch_ = batch;
   if (batch && batch->getTexture() != getTexture()) setTexture(batch->getTexture());

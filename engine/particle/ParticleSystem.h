@@ -67,7 +67,6 @@ class ParticleSystem : public Node {
   void setTexture(Texture* texture) { setDisplayFrame(SpriteFrame::create(texture)); }
   Texture* getTexture() const { return frame_ ? frame_->getTexture() : nullptr; }
   void setBlend(Blend blend) { blend_ = blend; }
-  Blend getBlend() const { return blend_; }
   bool isActive() const { return active_; }
   int getParticleCount() const { return count_; }
   int getTotalParticles() const { return total_; }
@@ -75,7 +74,6 @@ class ParticleSystem : public Node {
   virtual void setTotalParticles(int total);
   /// No new particles; the live ones go on.
   void stopSystem();
-  void resetSystem();
   /// The batch that the system is in now, or null.
   virtual void setBatch(ParticleBatch* batch);
 

@@ -193,10 +193,6 @@ Vec2 Node::convertToWorldSpace(Vec2 own) const {
   return getNodeToWorldTransform()(own);
 }
 
-Vec2 Node::convertToNodeSpaceAR(Vec2 world) const {
-  return convertToNodeSpace(world) - getAnchorInPoints();
-}
-
 Vec2 Node::convertToWorldSpaceAR(Vec2 own) const {
   return convertToWorldSpace(own + getAnchorInPoints());
 }
@@ -278,10 +274,6 @@ void Node::onExit() {
 Action* Node::runAction(Action* action) {
   if (ENG_CHECK(action, "no action to run")) ActionManager::shared()->run(this, action, !running_);
   return action;
-}
-
-void Node::stopAction(Action* action) {
-  ActionManager::shared()->stop(this, action);
 }
 
 void Node::stopActionByTag(int tag) {

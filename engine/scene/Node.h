@@ -98,7 +98,6 @@ class Node : public Object {
   Vec2 getAnchorPoint() const { return anchor_; }
   /// False: the position places the lower-left corner; scaling and turning still go about the anchor.
   void setAnchorCountsForPosition(bool counts);
-  bool doesAnchorCountForPosition() const { return anchorCounts_; }
   virtual void setContentSize(Size size);
   virtual Size getContentSize() const { return size_; }
   void setScale(float scale) { setScale(scale, scale); }
@@ -123,8 +122,7 @@ class Node : public Object {
   Transform getNodeToWorldTransform() const;
   Vec2 convertToNodeSpace(Vec2 world) const;
   Vec2 convertToWorldSpace(Vec2 own) const;
-  /// The same, counted from the anchor point.
-  Vec2 convertToNodeSpaceAR(Vec2 world) const;
+  /// Counted from the anchor point.
   Vec2 convertToWorldSpaceAR(Vec2 own) const;
 
   // --- look. Colour never passes to children; opacity does where the kind of node says so.
@@ -143,7 +141,6 @@ class Node : public Object {
 
   // --- time. Actions and timers wait while the node is not on the scene.
   Action* runAction(Action* action);
-  void stopAction(Action* action);
   void stopActionByTag(int tag);
   void stopAllActions();
   Action* getActionByTag(int tag) const;
@@ -172,15 +169,6 @@ class Node : public Object {
   virtual bool followsFinger() const { return false; }
   /// Whether the touch drags the view in which the node lies: then its end presses nothing.
   bool isDraggedAlong(const Touch* touch) const;
-
-  // --- what the maker of a node may attach
-  void setUserObject(Object* object) { userObject_ = object; }
-  Object* getUserObject() const { return userObject_; }
-  void setUserNumber(int number) { userNumber_ = number; }
-  int getUserNumber() const { return userNumber_; }
-  /// Watched, not owned.
-  void setUserData(Object* object) { userData_ = object; }
-  Object* getUserData() const { return userData_; }
 
   // --- drawing
   /// Draws the node and all below it; `parent` leads from the parent's points to the window's.
@@ -222,10 +210,6 @@ class Node : public Object {
   bool opacityReachesChildren_ = false, treeEntered_ = false, leaving_ = false;
   Color color_;
   uint8_t opacity_ = 255;
-
-  Ref<Object> userObject_;
-  Weak<Object> userData_;
-  int userNumber_ = 0;
 };
 
 }  // namespace eng

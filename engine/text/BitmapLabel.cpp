@@ -42,16 +42,6 @@ void BitmapLabel::setFont(const std::string& fontFile) {
   layout();
 }
 
-void BitmapLabel::setWidth(float width) {
-  width_ = width;
-  layout();
-}
-
-void BitmapLabel::setAlign(Align align) {
-  align_ = align;
-  layout();
-}
-
 void BitmapLabel::setShadow(Vec2 offset) {
   shadow_ = offset;
   layout();

@@ -17,8 +17,6 @@ class BitmapLabel : public Node {
   const std::string& getString() const { return text_; }
   void setFont(const std::string& fontFile);
   const std::string& getFont() const { return fontFile_; }
-  void setWidth(float width);
-  void setAlign(Align align);
   /// A dark copy of the text behind it; none at (0, 0).
   void setShadow(Vec2 offset);
 

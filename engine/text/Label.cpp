@@ -39,11 +39,6 @@ void Label::setStyle(const TextStyle& style) {
   refresh();
 }
 
-void Label::setFontSize(float size) {
-  style_.size = size;
-  refresh();
-}
-
 void Label::setBox(Size box) {
   style_.box = box;
   refresh();
@@ -68,10 +63,6 @@ void Label::setOutline(float width, Color color) {
 void Label::setShadow(Vec2 offset, float opacity, float blur, Color color) {
   shadow_ = {offset, opacity, blur, color};
   pictureScale_ = 0;
-}
-
-void Label::removeShadow() {
-  setShadow({}, 0, 0);
 }
 
 void Label::refresh() {

@@ -38,7 +38,6 @@ class Label : public Node {
   const std::string& getString() const { return text_; }
   void setStyle(const TextStyle& style);
   const TextStyle& getStyle() const { return style_; }
-  void setFontSize(float size);
   void setBox(Size box);
   void setAlign(Align align);
   void setVerticalAlign(VerticalAlign align);
@@ -46,7 +45,6 @@ class Label : public Node {
   void setOutline(float width, Color color = colors::black);
   /// Opacity from 0 to 1; `blur` is the width, in points, over which the shadow's edge fades.
   void setShadow(Vec2 offset, float opacity, float blur, Color color = colors::black);
-  void removeShadow();
 
   void draw(Renderer& renderer, const Transform& toWorld, float opacity) override;
 

@@ -215,19 +215,13 @@ void ControlButton::setHighlighted(bool highlighted) {
   if (highlighted == highlighted_) return;
   highlighted_ = highlighted;
   refresh();
-  if (highlighted ? !zoom_ : !zoomed_) return;
-  zoomed_ = highlighted;
   const float zoom = highlighted ? kZoom : 1 / kZoom;
   setScale(getScaleX() * zoom, getScaleY() * zoom);
 }
 
 void ControlButton::addHandler(ControlHandler handler, ControlEvent event) {
-  removeHandler(handler, event);
-  handlers_.emplace_back(event, std::move(handler));
-}
-
-void ControlButton::removeHandler(const ControlHandler& handler, ControlEvent event) {
   std::erase(handlers_, std::pair(event, handler));
+  handlers_.emplace_back(event, std::move(handler));
 }
 
 void ControlButton::sendEvent(ControlEvent event) {

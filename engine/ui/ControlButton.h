@@ -47,15 +47,12 @@ class ControlButton : public Layer {
   bool isEnabled() const { return enabled_; }
   void setSelected(bool selected);
   bool isSelected() const { return selected_; }
+  /// As while it is pressed: it grows a little.
   void setHighlighted(bool highlighted);
-  bool isHighlighted() const { return highlighted_; }
   ControlState getState() const;
-  /// Grows a little while pressed.
-  void setZoomOnTouchDown(bool zoom) { zoom_ = zoom; }
 
   /// The same handler for the same event counts once.
   void addHandler(ControlHandler handler, ControlEvent event = ControlEvent::TouchUpInside);
-  void removeHandler(const ControlHandler& handler, ControlEvent event = ControlEvent::TouchUpInside);
   void onClick(ControlHandler handler) { addHandler(std::move(handler)); }
   void sendEvent(ControlEvent event);
 
@@ -89,7 +86,6 @@ class ControlButton : public Layer {
   Ref<NineSlice> background_;
   Size preferredSize_, backgroundSize_;
   bool enabled_ = true, selected_ = false, highlighted_ = false;
-  bool zoom_ = true, zoomed_ = false;
   Ref<Touch> touch_;
   std::vector<std::pair<ControlEvent, ControlHandler>> handlers_;
 };

@@ -114,7 +114,7 @@ bool EditBox::isEditing() const {
 }
 
 void EditBox::startEditing() {
-  if (isEditing() || !enabled_ || !isRunning()) return;
+  if (isEditing() || !isRunning()) return;
   const Ref<EditBox> alive(this);
   textinput::start(this);
   TouchDispatcher::shared()->addTargeted(caret_, INT_MIN, false);
@@ -166,11 +166,6 @@ void EditBox::returnPressed() {
   stopEditing();
 }
 
-void EditBox::setEnabled(bool enabled) {
-  enabled_ = enabled;
-  if (!enabled) stopEditing();
-}
-
 void EditBox::setVisible(bool visible) {
   Layer::setVisible(visible);
   if (!visible) stopEditing();
@@ -192,7 +187,7 @@ void EditBox::update(float seconds) {
 // --- touch
 
 bool EditBox::onTouchBegan(Touch* touch, TouchEvent*) {
-  return enabled_ && isTouchableAt(touch->getLocation());
+  return isTouchableAt(touch->getLocation());
 }
 
 void EditBox::onTouchEnded(Touch* touch, TouchEvent*) {

@@ -40,12 +40,9 @@ class EditBox : public Layer, public TextInputClient {
   void setPlaceholderColor(Color color);
   /// In characters; 0: any number.
   void setMaxLength(int characters) { maxLength_ = characters; }
-  int getMaxLength() const { return maxLength_; }
   void setInputMode(InputMode mode) { inputMode_ = mode; }
   void setPassword(bool password);
   void setReturnKind(ReturnKind kind) { returnKind_ = kind; }
-  void setEnabled(bool enabled);
-  bool isEnabled() const { return enabled_; }
   template <class T>
   void setDelegate(T* delegate) {
     delegate_ = delegate;
@@ -77,7 +74,7 @@ class EditBox : public Layer, public TextInputClient {
   int maxLength_ = 0;
   InputMode inputMode_ = InputMode::Any;
   ReturnKind returnKind_ = ReturnKind::Default;
-  bool password_ = false, enabled_ = true;
+  bool password_ = false;
   float blink_ = 0;
   Listener<EditBoxDelegate> delegate_;
   Ref<NineSlice> background_;

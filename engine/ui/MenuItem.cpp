@@ -68,25 +68,4 @@ void MenuItemImage::refreshImages() {
   }
 }
 
-bool MenuItemLabel::init(Node* label, MenuHandler handler) {
-  setHandler(std::move(handler));
-  label_ = label;
-  if (!label) return true;
-  setContentSize(label->getContentSize());
-  label->setAnchorPoint(0, 0);
-  label->setPosition(0, 0);
-  addChild(label);
-  return true;
-}
-
-void MenuItemLabel::selected() {
-  if (!isSelected()) setScale(getScaleX() * kPressedScale, getScaleY() * kPressedScale);
-  MenuItem::selected();
-}
-
-void MenuItemLabel::unselected() {
-  if (isSelected()) setScale(getScaleX() / kPressedScale, getScaleY() / kPressedScale);
-  MenuItem::unselected();
-}
-
 }  // namespace eng

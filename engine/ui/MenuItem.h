@@ -57,18 +57,4 @@ class MenuItemImage : public MenuItem {
   Ref<Node> normal_, selectedImage_, disabled_;
 };
 
-/// An item that shows a label (or any other node) and grows a little while it is pressed.
-class MenuItemLabel : public MenuItem {
- public:
-  ENG_CREATE(MenuItemLabel)
-  bool init(Node* label, MenuHandler handler = {});
-  Node* getLabel() const { return label_; }
-  void selected() override;
-  void unselected() override;
-
- private:
-  static constexpr float kPressedScale = 1.1f;
-  Ref<Node> label_;
-};
-
 }  // namespace eng

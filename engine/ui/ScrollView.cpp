@@ -30,18 +30,11 @@ ScrollView::ScrollView() {
 bool ScrollView::init(Size viewSize, Node* container) {
   if (!Layer::init()) return false;
   setContentSize(viewSize);
-  setContainer(container ? container : Node::create());
+  container_ = container ? container : Node::create();
+  container_->setAnchorCountsForPosition(false);
+  addChild(container_);
   takeTouches(kScrollPriority, false);
   return true;
-}
-
-void ScrollView::setContainer(Node* container) {
-  if (container == container_) return;
-  if (container_) removeChild(container_);
-  container_ = container;
-  if (!container) return;
-  container->setAnchorCountsForPosition(false);
-  addChild(container);
 }
 
 Vec2 ScrollView::getContentOffset() const {
@@ -151,7 +144,6 @@ void ScrollView::onExit() {
 }
 
 std::optional<Rect> ScrollView::getClipRect() const {
-  if (!clips_) return std::nullopt;
   return Rect({}, getContentSize());
 }
 

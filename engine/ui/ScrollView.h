@@ -11,7 +11,6 @@ class ScrollViewDelegate {
   virtual ~ScrollViewDelegate() = default;
   /// With every change of the offset: by a drag, while gliding, from code.
   virtual void scrollViewDidScroll(ScrollView* view) {}
-  virtual void scrollViewDidZoom(ScrollView* view) {}
 };
 
 enum class ScrollDirection { None, Horizontal, Vertical, Both };
@@ -26,9 +25,7 @@ class ScrollView : public Layer {
   /// Without a container it makes an empty one.
   bool init(Size viewSize, Node* container = nullptr);
 
-  void setContainer(Node* container);
   Node* getContainer() const { return container_; }
-  void setViewSize(Size size) { setContentSize(size); }
   Size getViewSize() const { return getContentSize(); }
   /// The container's position: (0, view − content) shows the first row on top. It stays as it is set,
   /// whatever the content's size, until the player drags the content.
@@ -36,9 +33,7 @@ class ScrollView : public Layer {
   Vec2 getContentOffset() const;
   void setDirection(ScrollDirection direction) { direction_ = direction; }
   ScrollDirection getDirection() const { return direction_; }
-  void setClipping(bool clips) { clips_ = clips; }
   void setBounceable(bool bounces) { bounces_ = bounces; }
-  bool isDragging() const { return touch_ != nullptr; }
   template <class T>
   void setDelegate(T* delegate) {
     delegate_ = delegate;
@@ -69,7 +64,7 @@ class ScrollView : public Layer {
   Ref<Node> container_;
   Listener<ScrollViewDelegate> delegate_;
   ScrollDirection direction_ = ScrollDirection::Both;
-  bool clips_ = true, bounces_ = true;
+  bool bounces_ = true;
   Ref<Touch> touch_;
   Vec2 home_;          // offset before the player's drag
   Vec2 speed_, last_;  // points a second; offset in the last frame

@@ -5,7 +5,6 @@
 
 #include "engine/action/Action.h"
 #include "engine/base/NotificationCenter.h"
-#include "engine/graphics/RenderTexture.h"
 #include "engine/scene/ColorLayer.h"
 #include "engine/scene/Director.h"
 #include "engine/text/Label.h"
@@ -175,8 +174,7 @@ TEST(Application, DrawsOnlyANewPicture) {
   Node* scene = Director::shared()->getRunningScene();
   Label* label = Label::create("00:09", 20);
   Sprite* sprite = Sprite::createWithTexture(Texture::create({1, 1, {255, 0, 0, 255}}));
-  const Ref<RenderTexture> canvas = RenderTexture::create(Size{10, 10});
-  for (Node* node : {(Node*)label, (Node*)sprite, (Node*)canvas}) {
+  for (Node* node : {(Node*)label, (Node*)sprite}) {
     node->setPosition(300, 100);
     scene->addChild(node);
   }
@@ -187,12 +185,6 @@ TEST(Application, DrawsOnlyANewPicture) {
       {"the same texture's pixels",
        [&] {
          sprite->getTexture()->update({1, 1, {0, 255, 0, 255}});
-       }},
-      {"what is drawn into a texture",
-       [&] {
-         canvas->begin();
-         canvas->drawNode(sprite);
-         canvas->end();
        }},
       {"the window's size", [] { Director::shared()->setFrameSize(480, 320); }},
       {"back from another game", [] {

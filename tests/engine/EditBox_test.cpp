@@ -80,7 +80,6 @@ TEST_F(EditBoxTest, TheEditEndsWhenTheBoxCantBeSeenOrAnotherTakesOver) {
   TextField* field = TextField::create("", style);
   scene()->addChild(field);
   const std::pair<const char*, std::function<void()>> cases[] = {
-      {"disabled", [&] { box->setEnabled(false); }},
       {"hidden", [&] { box->setVisible(false); }},
       {"in a hidden window", [&] { window->setVisible(false), frame(); }},
       {"other field", [&] { field->attach(); }},
@@ -93,7 +92,6 @@ TEST_F(EditBoxTest, TheEditEndsWhenTheBoxCantBeSeenOrAnotherTakesOver) {
     EXPECT_EQ(take(), "end ") << name;
     type("x");
     EXPECT_EQ(box->getText(), "") << name;
-    box->setEnabled(true);
     box->setVisible(true);
     window->setVisible(true);
   }

@@ -118,7 +118,7 @@ TEST(Label, ShadowAndOutlineHaveTheirOwnColours) {
   label->setShadow({0, -10}, 1, 8, colors::blue);  // no longer the text's own picture
   EXPECT_TRUE(barHas(colors::red));
   EXPECT_FALSE(barHas(colors::blue));
-  label->removeShadow();
+  label->setShadow({}, 0, 0);
   EXPECT_FALSE(barHas(colors::blue));
   style.outline = 2;
   style.outlineColor = colors::green;

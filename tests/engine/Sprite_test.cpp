@@ -4,7 +4,6 @@
 
 #include "engine/base/MainThread.h"
 #include "engine/graphics/NineSlice.h"
-#include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/StencilNode.h"
 #include "engine/scene/ColorLayer.h"
 #include "tests/support/OffscreenWindow.h"
@@ -73,22 +72,15 @@ TEST_F(Pictures, AreShownUprightHoweverTheyArePacked) {
 
   const struct {
     const char* frame;
-    bool flipX, flipY;
     int columns;
     const char* shown;
-  } cases[] = {
-      {"upright", false, false, 2, "rg/bw/gg"},       {"turned", false, false, 2, "rg/bw/gg"},
-      {"turned", true, false, 2, "gr/wb/gg"},         {"turned", false, true, 2, "gg/bw/rg"},
-      {"trimmed", false, false, 4, "rg  /bw  /    "}, {"trimmed", true, true, 4, "    /  wb/  gr"},
-  };
+  } cases[] = {{"upright", 2, "rg/bw/gg"}, {"turned", 2, "rg/bw/gg"}, {"trimmed", 4, "rg  /bw  /    "}};
   for (const auto& c : cases) {
     Sprite* sprite = Sprite::createWithFrameName(c.frame);
-    sprite->setFlipX(c.flipX);
-    sprite->setFlipY(c.flipY);
     sprite->setAnchorPoint(0, 0);
     const Rect area{0, 0, c.columns * 5.f, 15};
     EXPECT_EQ(sprite->getContentSize(), area.size()) << c.frame;
-    EXPECT_EQ(cells(sprite, area, c.columns, 3), c.shown) << c.frame << c.flipX << c.flipY;
+    EXPECT_EQ(cells(sprite, area, c.columns, 3), c.shown) << c.frame;
   }
 }
 
@@ -277,24 +269,6 @@ TEST_F(Pictures, AHoleShowsWhatLiesBelow) {
   curtain->setInverted(false);
   EXPECT_EQ(colorAt(window.pictureOf(scene), {200, 100}), (Color{105, 105, 105}));
   EXPECT_EQ(colorAt(window.pictureOf(scene), {179, 100}), kWhite);
-}
-
-TEST_F(Pictures, ARenderTextureKeepsWhatWasDrawn) {
-  Sprite* sprite = Sprite::createWithTexture(Texture::create(blocks({"rg", "b "}, 10)));
-  sprite->setPosition(5, 5);
-  RenderTexture* drawn = RenderTexture::create(Size{20, 10});
-  drawn->begin();
-  drawn->drawNode(sprite);
-  sprite->setPosition(15, 5);
-  drawn->drawNode(sprite);
-  drawn->end();
-  drawn->setPosition(50, 50);
-  EXPECT_EQ(cells(drawn, {40, 45, 20, 10}, 4, 2), "rgrg/b b ");
-  const Image image = drawn->readImage();
-  EXPECT_EQ(image.width, 40);
-  EXPECT_EQ(image.pixels[0], 255);
-  EXPECT_EQ(image.pixels.back(), 0);
-  EXPECT_EQ(RenderTexture::create(Size{0, 10}), nullptr);
 }
 
 TEST_F(Pictures, ATurnInSpaceShowsTheirBack) {

@@ -65,7 +65,6 @@ TEST_F(TileMaps, HoldLayersCellsAndSprites) {
   ASSERT_TRUE(palette && shown);
   EXPECT_EQ(map->getLayer("other"), nullptr);
   EXPECT_EQ(palette->getProperty("packerid"), "2");
-  EXPECT_EQ(palette->getMap(), map);
   EXPECT_EQ(shown->getZOrder(), 2);
   EXPECT_FALSE(palette->isVisible());
 

@@ -100,9 +100,7 @@ class Gallery : public Layer,
       row->setPreferredSize({size.width - 4, kHeight - 4});
       row->setPosition(size.width / 2, (float(kRows - i) - 0.5f) * kHeight);
       row->setSwallowTouches(false);
-      row->onClick(call(this, [this, i] {
-        said_->setString("Chose row " + std::to_string(i + 1));
-      }));
+      row->onClick(call(this, [this, i] { said_->setString("Chose row " + std::to_string(i + 1)); }));
       rows->addChild(row);
     }
   }
@@ -126,16 +124,6 @@ class Gallery : public Layer,
     hole->addChild(ColorLayer::create(colors::blue, 200, Size{60, 60}));
     place(hole);
 
-    RenderTexture* picture = RenderTexture::create(Size{60, 60});
-    Sprite* inside = Sprite::createWithFrameName("main_gold.png");
-    inside->setPosition(30, 30);
-    inside->setScale(2);
-    picture->begin();
-    picture->drawNode(inside);
-    picture->end();
-    place(picture);
-    picture->setPosition(picture->getPosition() + Vec2{30, 30});
-
     Sprite* card = Sprite::createWithFrameName("btn_freeDiamond.png");
     place(card);
     card->setPosition(card->getPosition() + Vec2{30, 30});
@@ -146,15 +134,6 @@ class Gallery : public Layer,
     fountain->speed = {90, 20};
     place(fountain);
     fountain->setPosition(fountain->getPosition() + Vec2{30, 0});
-
-    SpriteFrame* coin = SpriteFrameCache::shared()->find("item_gold.png");
-    BatchNode* coins = BatchNode::create(coin->getTexture());
-    for (int i = 0; i < 9; ++i) {
-      Sprite* sprite = Sprite::createWithFrame(coin);
-      sprite->setPosition(10.f + 20.f * float(i % 3), 10.f + 20.f * float(i / 3));
-      coins->addChild(sprite);
-    }
-    place(coins);
   }
 
   Ref<ControlButton> refuse_;
