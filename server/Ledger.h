@@ -13,7 +13,7 @@ struct Player;
 constexpr size_t kMostPieces = 300;
 
 // The one way in which players get and lose things: resources, the lord's experience, action points, honour
-// and peerage points, recruits, goods and equipment, each by its id. Client and server book alike.
+// and peerage points, recruits, goods and equipment, each by its id. The client reckons the same by itself.
 
 /// Magicka and gold above the storage cap are lost; experience brings levels.
 void give(Player& player, int id, int64_t count = 1);
