@@ -26,6 +26,19 @@ TEST_P(GameLook, MainScreen) {
   picture("main_screen_level_up");
 }
 
+TEST_P(GameTour, TheMainScreenFollowsWhoeverChangesWhatItShows) {
+  enterCity();
+  auto* city = playerData<PlayerSceneData>();
+  city->SetModuleProperty(OperateSet, Property::Gold, 1234);
+  playerData<LordDataManage>()->SetModuleProperty(OperateSet, Property::ActionPoints, 7);
+  playerData<PlayerMailData>()->SetNewMailSize(38);
+  run(2);
+  const auto text = [this](const char* name) { return dynamic_cast<BitmapLabel*>(named(name))->getString(); };
+  EXPECT_EQ(text("m_pLabelGold"), "1234");
+  EXPECT_TRUE(text("m_pLabelMobility").starts_with("7/"));
+  EXPECT_TRUE(showing("38"));
+}
+
 TEST_P(GameTour, TheCityRisesOnceNothingIsMissing) {
   order("world", R"({"newPlayer": {"name": "Arthur", "city": {"5011": 100, "5013": 5}, "lord": {"5301": 3},
     "buildings": [{"serial": 1, "type": 1001, "x": 12, "y": 12, "level": 2},

@@ -277,5 +277,4 @@ void AllianceNetManage::AllianceDrawBack(CommandMessage* message) {
     for (const Prize& prize : won->prizes)
       controlModule<TaskDataProvideModule>()->Obtain(prize.id, prize.count);
   post("ALLIANCE_DRAW_BACK", TDataType<AllianceDrawResult>::create(result));
-  post("MAIN_VIEW_REFRESH");
 }

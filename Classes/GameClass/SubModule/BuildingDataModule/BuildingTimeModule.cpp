@@ -42,7 +42,6 @@ void BuildingTimeModule::finishBuilding(const TimeStruct& work) {
                         building->level);
   city->updateBuildGrowInfo(*building);
   NotificationCenter::shared()->post("UPDATE_SUCCESS_BACK", TDataType<int>::create(work.serial));
-  NotificationCenter::shared()->post("MAIN_VIEW_REFRESH");
 }
 
 void BuildingTimeModule::finishTechnic(const TimeStruct& work) {

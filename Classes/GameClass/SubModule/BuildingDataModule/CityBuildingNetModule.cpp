@@ -61,7 +61,6 @@ bool agreed(CommandMessage* message, const char* refusal, Place& place) {
   place = readPlace(message);
   if (done) return true;
   if (!message->CheckError()) postBuilding("CREATE_BTN_LIST", place.serial);
-  post("MAIN_VIEW_REFRESH");
   tell(refusal);
   return false;
 }
@@ -158,7 +157,6 @@ void CityBuildingNetModule::UpgradeBuildingBack(CommandMessage* message) {
   }
   playWAV("Sound/build.wav");
   postBuilding("CREATE_BTN_LIST", place.serial);
-  post("MAIN_VIEW_REFRESH");
 }
 
 bool CityBuildingNetModule::BackoutBuilding(const BuildStruct& building) {
@@ -189,7 +187,6 @@ void CityBuildingNetModule::CancelUpgradeBack(CommandMessage* message) {
     city()->RemoveBuildTime(work);
   if (building->level == 0) city()->RemoveCityBuildInfo(place.city, place.serial);
   postBuilding("CANCEL_UPGRADE_BACK", place.serial);
-  post("MAIN_VIEW_REFRESH");
 }
 
 bool CityBuildingNetModule::SpeedUpBuilding(const BuildStruct& building) {
@@ -205,7 +202,6 @@ void CityBuildingNetModule::SpeedUpBuildingBack(CommandMessage* message) {
   city()->SetModuleProperty(OperateSet, Property::SpedUp, 1);
   finish(city()->GetBuildTimeByTag(TimeBuilding, place.city, place.serial), money, amount);
   playWAV("Sound/build_speedup.mp3");
-  post("MAIN_VIEW_REFRESH");
 }
 
 bool CityBuildingNetModule::ModifyBuildLocation(const BuildStruct& building, int x, int y) {
@@ -247,7 +243,6 @@ void CityBuildingNetModule::StudyTechnicBack(CommandMessage* message) {
   city()->ConsumePlayerRes(PrimaryKey{technic.type, technic.id, work.level + 1});
   city()->AddBuildTimeList(work);
   playWAV("Sound/technic_success.mp3");
-  post("MAIN_VIEW_REFRESH");
 }
 
 bool CityBuildingNetModule::SpeedUpStudy() {
@@ -285,7 +280,6 @@ void CityBuildingNetModule::BuildWallDefenceBack(CommandMessage* message) {
   CityRules::pay(city()->GetModuleDoubleProList(), localData<LocalMilitaryData>()->GetProperty({work.id, 0}),
                  work.count);
   city()->AddBuildTimeList(work);
-  post("MAIN_VIEW_REFRESH");
   post("CITYWALL_LAYER_REFRESH");
 }
 
@@ -330,7 +324,6 @@ bool CityBuildingNetModule::MainCityUpgrade() {
 void CityBuildingNetModule::MainCityUpgradeBack(CommandMessage* message) {
   if (!agreed(message, "主城升级失败！")) return;
   city()->SetModuleProperty(OperateAdd, Property::CityLevel, 1);
-  post("MAIN_VIEW_REFRESH");
 }
 
 bool CityBuildingNetModule::SmithDataRefresh(int goodsID) {

@@ -12,7 +12,6 @@
 #include "GameClass/SubModule/VIPModule/VIPManager.h"
 #include "GameFunction.h"
 #include "engine/base/Log.h"
-#include "engine/base/NotificationCenter.h"
 
 using namespace eng;
 
@@ -190,7 +189,6 @@ void PlayerSceneData::pickupResource(const BuildStruct& building) {
     CityRules::collect(GetModuleDoubleProList(), gold ? Property::Gold : Property::Magicka, found->second);
     playWAV(gold ? "Sound/obtain_gold.wav" : "Sound/obtain_magicka.wav");
   }
-  NotificationCenter::shared()->post("MAIN_VIEW_REFRESH");
 }
 
 // The blacksmith

@@ -58,9 +58,7 @@ void LordDataManage::Update(float) {
   const bool risen = LordRules::gainLevels(GetModuleDoubleProList(), cityValues()) > 0;
   if (GetModuleProperty(Property::LordLevel) >= kTruceEndsAtLevel)
     playerData<PropertyTimerData>()->EndSoon(Item::FirstTruce);
-  if (!risen) return;
-  for (const char* event : {"MAIN_VIEW_REFRESH", "USER_LEVELUP_ANIMATE"})
-    eng::NotificationCenter::shared()->post(event);
+  if (risen) eng::NotificationCenter::shared()->post("USER_LEVELUP_ANIMATE");
 }
 
 int lordValue(int property) {

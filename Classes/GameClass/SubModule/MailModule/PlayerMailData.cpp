@@ -4,7 +4,6 @@
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/SocketModule.h"
-#include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/SubModule/FriendModule/FriendInfoDataManage.h"
 #include "GameClass/SubModule/MailModule/MailNetModule.h"
 #include "GameClass/SubModule/MailModule/MessageText.h"
@@ -34,7 +33,6 @@ PlayerMailData::PlayerMailData()
 void PlayerMailData::SetNewMailSize(int size) {
   newMailSize_ = std::max(size, 0);
   playWAV("Sound/new_mail.mp3");
-  post("MAIN_VIEW_NEW_MAIL_REFRESH", TDataType<int>::create(newMailSize_));
 }
 
 // The mails

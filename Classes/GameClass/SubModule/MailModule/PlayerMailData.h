@@ -15,7 +15,7 @@ class PlayerMailData : public BaseManager {
   static constexpr int kModuleID = ModuleID::Mail;
   PlayerMailData();
 
-  /// How many mails are unread. "MAIN_VIEW_NEW_MAIL_REFRESH" tells it, and a sound.
+  /// How many mails are unread. A sound tells it.
   void SetNewMailSize(int size);
   int GetNewMailSize() const { return newMailSize_; }
 

@@ -95,7 +95,6 @@ void BarbackNetModule::PromoteArmsBack(CommandMessage* message) {
     for (const auto& [soldier, count] : added) army->AddArmsPower(soldier, count, ArmsAtHome, OperateAdd);
     army->ComsumeStuff(magicka);
     playerData<PlayerSceneData>()->SetModuleProperty(OperateAdd, Property::Recruits, -recruits);
-    post("MAIN_VIEW_REFRESH");
     playWAV("Sound/train_sound.wav");
   } else {
     tell("士兵进阶失败");
@@ -233,7 +232,6 @@ void BarbackNetModule::STC_CampaignBack(CommandMessage* message) {
   setOut(type, target, seconds, begin);
   tellInPassing("部队已经出发前往目的地!");
   post("EXPEDITION_SUCCESS");
-  post("MAIN_VIEW_REFRESH");
 }
 
 void BarbackNetModule::CTS_ReqCampaignList() {

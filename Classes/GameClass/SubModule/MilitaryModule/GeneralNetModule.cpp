@@ -62,10 +62,6 @@ void setInCity(int property, int value) {
   playerData<PlayerSceneData>()->SetModuleProperty(OperateSet, property, value);
 }
 
-void refreshMainView() {
-  post("MAIN_VIEW_REFRESH");
-}
-
 }  // namespace
 
 void GeneralNetModule::ReqNewMailNumber() {
@@ -90,7 +86,6 @@ void GeneralNetModule::STC_ReportBattleResultBack(CommandMessage* message) {
   const bool own = report.attacker.playerID == GeneralDataManage::sharedInstance()->GetPlayID();
   own ? hasAttacked(report) : wasAttacked(report);
   showBattleReport(report);
-  refreshMainView();
 }
 
 void GeneralNetModule::hasAttacked(const BattleReport& report) {

@@ -130,7 +130,6 @@ void PlayerInfoModule::STC_ModifyPlayerIconBack(CommandMessage* message) {
   }
   if (PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo()) own->iconId = pendingIconId_;
   post("MODIFY_ICON_BACK");
-  post("MAIN_VIEW_REFRESH");
 }
 
 void PlayerInfoModule::STC_ModifyPlayerNickNameBack(CommandMessage* message) {

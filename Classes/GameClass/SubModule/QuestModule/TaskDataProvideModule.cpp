@@ -10,7 +10,6 @@
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
-#include "engine/base/NotificationCenter.h"
 
 /// Where a payable stock is kept; null for what can't be paid.
 static BaseDataProperty* storeOf(int property) {
@@ -31,7 +30,6 @@ bool TaskDataProvideModule::UseResource(int property, int amount) {
   BaseDataProperty* store = storeOf(property);
   const bool enough = store && store->GetModuleProperty(property) >= price;
   if (enough) store->SetModuleProperty(OperateAdd, property, -price);
-  eng::NotificationCenter::shared()->post("MAIN_VIEW_REFRESH");
   return enough;
 }
 
@@ -61,7 +59,6 @@ void TaskDataProvideModule::ObtainResource(int property, int amount) {
     default:
       playerData<StorageDataManage>()->AddGood(property, amount);
   }
-  eng::NotificationCenter::shared()->post("MAIN_VIEW_REFRESH");
 }
 
 void TaskDataProvideModule::ObtainEquip(int equipID) {

@@ -360,7 +360,6 @@ void StorageNetModule::STC_UsePropertyBack(CommandMessage* message) {
   }
   if (item != Item::Conch) playWAV("Sound/use_buff.wav");
   bag->UseGood(item, 1);
-  post("MAIN_VIEW_REFRESH");
 }
 
 void StorageNetModule::CTS_SpyBattleInfo(int item, int target) {

@@ -38,11 +38,11 @@ bool MakeSoldiersLayer::init(int serial) {
       this, [this] { return std::array{level(0), level(1), level(2), level(3), level(4), level(5)}; },
       &MakeSoldiersLayer::showLevels);
   follow(this, [this] { refresh(false); });
-  const auto observe = [](const char* name, NotificationHandler handler) {
-    NotificationCenter::shared()->observe(name, std::move(handler));
-  };
-  observe("MAKE_SOLDER_PROMOTE_ARMS_BACK", call(this, &MakeSoldiersLayer::trained));
-  observe("MAIN_VIEW_REFRESH", call(this, &MakeSoldiersLayer::refreshAll));
+  follow(
+      this, [this] { return std::pair(cityValue(Property::Magicka), room()); },
+      &MakeSoldiersLayer::refreshAll);
+  NotificationCenter::shared()->observe("MAKE_SOLDER_PROMOTE_ARMS_BACK",
+                                        call(this, &MakeSoldiersLayer::trained));
   scheduleOnce(
       call(this, [this] { GuideRegister::sharedInstance()->offer(GuideStep::ChooseSoldier, classes_[0]); }),
       0.5f);
@@ -53,12 +53,16 @@ int MakeSoldiersLayer::level(int index) const {
   return playerData<MilitaryAffairsManager>()->GetCurArmClassLevel(Property::FirstSoldier + index);
 }
 
+int MakeSoldiersLayer::room() const {
+  return ArmyRules::trainingRoom(playerData<MilitaryAffairsManager>()->getArmyList(),
+                                 lordValue(Property::TroopCap));
+}
+
 void MakeSoldiersLayer::addClasses() {
   constexpr float kPitch = 97;
   Node* strip = Node::create();
   strip->setContentSize({605, 130});
   Menu *buttons = Menu::create(), *infos = Menu::create();
-  for (Menu* menu : {buttons, infos}) menu->setTouchPriority(-130);
   strip->addChild(buttons);
   for (int i = 0; i < 6; ++i) {
     const float x = kPitch * float(i) + 48;
@@ -89,7 +93,6 @@ void MakeSoldiersLayer::addClasses() {
   strip->addChild(infos, 1);
   auto* view = ScrollView::create(Size{389, 130}, strip);
   view->setDirection(ScrollDirection::Horizontal);
-  view->setTouchPriority(-129);
   view->setPosition(22, 125);
   addChild(view);
 }
@@ -147,7 +150,7 @@ void MakeSoldiersLayer::refresh(bool recolour) {
   perSoldier_->setString(std::to_string(price.recruits));
   const auto* army = playerData<MilitaryAffairsManager>();
   const int cap = lordValue(Property::TroopCap);
-  const int room = ArmyRules::trainingRoom(army->getArmyList(), cap);
+  const int room = this->room();
   const int recruits = cityValue(Property::Recruits), magicka = cityValue(Property::Magicka);
   int bonus;
   playerData<VIPManager>()->GetVipBonusData(VIP_Recruits, bonus);

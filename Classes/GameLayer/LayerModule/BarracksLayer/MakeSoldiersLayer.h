@@ -28,6 +28,8 @@ class MakeSoldiersLayer : public WindowLayer {
   void train();
   void trained();
   int level(int index) const;
+  /// How many more soldiers the lord may lead.
+  int room() const;
 
   int serial_ = 0, chosen_ = 0;
   std::array<eng::Ref<MenuItemButton>, 6> classes_;

@@ -21,7 +21,6 @@
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/QuestModule/QuestManager.h"
 #include "GameFunction.h"
-#include "GameLayer/CGeneralLayerManage.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/DynamicLabel.h"
 #include "GameLayer/GeneralLayer/DynamicProgress.h"
@@ -70,6 +69,7 @@ struct Glory {
         std::min(next.level, table->GetBuildLimitProperty(BuildingType::City, Property::HighestLevel));
     needed = table->GetSingleProperty(next, Property::Glory);
   }
+  bool operator==(const Glory&) const = default;
 };
 
 CityRules::CityUpgrade cityUpgrade() {
@@ -77,6 +77,19 @@ CityRules::CityUpgrade cityUpgrade() {
   return CityRules::cityUpgrade(city->GetModuleDoubleProList(),
                                 playerData<LordDataManage>()->GetModuleDoubleProList(),
                                 city->GetBuildLevel(BuildingType::Headquarters));
+}
+
+bool hasAllBuildings() {
+  int most = 0;
+  for (const auto& [type, limits] : localData<LocalBuildData>()->getAllBuildMaxLevelList())
+    if (const auto limit = limits.find(Property::BuildLimit); limit != limits.end())
+      most += int(limit->second);
+  return playerData<PlayerSceneData>()->getAllBuildsCount(0) >= most - 1;
+}
+
+int ownIcon() {
+  const PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo();
+  return own ? own->iconId : 0;
 }
 
 void moveBar(NineSlice* bar, double value, double whole, Node* back) {
@@ -94,6 +107,23 @@ void countTo(BitmapLabel* label, int value) {
 }
 
 }  // namespace
+
+/// All that the screen follows.
+struct MainCityLayer::Values {
+  int lordLevel = lordValue(Property::LordLevel), icon = ownIcon();
+  int mobility = lordValue(Property::ActionPoints), mobilityCap = lordValue(Property::ActionPointCap);
+  int gold = cityValue(Property::Gold), magicka = cityValue(Property::Magicka);
+  int storageCap = cityValue(Property::StorageCap), diamonds = cityValue(Property::Diamonds);
+  int cityLevel = cityValue(Property::CityLevel);
+  Glory glory;
+  CityRules::CityUpgrade upgrade = cityUpgrade();
+  bool hasAllBuildings = ::hasAllBuildings();
+  int ads = GameAds::SharedInstance()->GetAdsType();
+  int mails = playerData<PlayerMailData>()->GetNewMailSize();
+  int quests = playerData<QuestManager>()->getHaveFinishQuestNo();
+  int awards = playerData<AwardData>()->getAwardNum();
+  bool operator==(const Values&) const = default;
+};
 
 const SceneBinding<MainCityLayer>& MainCityLayer::sceneBinding() {
   static const SceneBinding<MainCityLayer> binding = {
@@ -192,57 +222,10 @@ void MainCityLayer::addGuideNodes() {
 
 void MainCityLayer::onEnter() {
   Layer::onEnter();
-  refreshLayer();
-  refreshGloryAndActionNode();
-  showBadge(kMail, {2, 30}, playerData<PlayerMailData>()->GetNewMailSize());
-  const auto observe = [](const char* name, NotificationHandler handler) {
-    NotificationCenter::shared()->observe(name, std::move(handler));
-  };
-  observe("MAIN_VIEW_REFRESH", call(this, &MainCityLayer::refreshLayer));
-  observe("MAIN_VIEW_NEW_MAIL_REFRESH", call(this, &MainCityLayer::refreshMailQuantity));
-  observe("USER_LEVELUP_ANIMATE", call(this, &MainCityLayer::createUserLevelUpAnimate));
-  CGeneralLayerManage::SharedIntance()->addDelegate(this);
-  schedule(call(this, &MainCityLayer::refreshGloryAndActionNode), 1);
+  follow(
+      this, [] { return Values(); }, &MainCityLayer::show);
   follow(this, [] { GuideRegister::sharedInstance()->leadOn(); });
-  follow(this, [this] { showBadge(kTasks, {2, 30}, playerData<QuestManager>()->getHaveFinishQuestNo()); });
-  follow(this, [this] { showBadge(kEvents, {30, 30}, playerData<AwardData>()->getAwardNum()); });
-}
-
-void MainCityLayer::onExit() {
-  NotificationCenter::shared()->stopObserving(this);
-  CGeneralLayerManage::SharedIntance()->removeDelegate(this);
-  unscheduleAll();
-  Layer::onExit();
-}
-
-void MainCityLayer::Update(float) {
-  refreshOfferWall();
-  if (!playerData<GamePlayerInfoManage>()->GetOwnInfo()) return;
-  refreshAvatar();
-  CGeneralLayerManage::SharedIntance()->removeDelegate(this);
-}
-
-void MainCityLayer::refreshLayer() {
-  refreshOfferWall();
-  refreshAvatar();
-  userLevel_->setString(std::to_string(lordValue(Property::LordLevel)));
-
-  const int cap = cityValue(Property::StorageCap);
-  const struct {
-    int property, tip;
-    BitmapLabel* label;
-    NineSlice *bar, *back;
-  } stores[] = {{Property::Gold, kGoldTip, gold_, goldBar_, goldBack_},
-                {Property::Magicka, kMagickaTip, magicka_, magickaBar_, magickaBack_}};
-  for (const auto& store : stores) {
-    const int amount = cityValue(store.property);
-    countTo(store.label, amount);
-    const float fraction = std::min(GetFraction(amount, cap), 1.f);
-    DynamicProgress::getInstance()->dynamicUpdate(store.bar, 0.93f * fraction, store.back, 25, 0.02f);
-    getChildByTag<PopupActiveAreaView>(store.tip)->setMessage("Max:" + std::to_string(cap), this);
-  }
-  countTo(diamonds_, cityValue(Property::Diamonds));
-  refreshConstructButton();
+  NotificationCenter::shared()->observe("USER_LEVELUP_ANIMATE", call(this, &MainCityLayer::showLevelUp));
 }
 
 void MainCityLayer::makeRoomForPlacing(bool placing) {
@@ -251,16 +234,32 @@ void MainCityLayer::makeRoomForPlacing(bool placing) {
     if (dynamic_cast<ControlButton*>(child) && child->getPositionY() > getContentSize().height / 2)
       child->setVisible(!placing);
   updateGlory_->setVisible(!placing);
-  refreshOfferWall();
+  showOfferWall();
 }
 
-void MainCityLayer::refreshOfferWall() {
+void MainCityLayer::showOfferWall() {
   offerWall_->setVisible(!isPlacing_ && GameAds::SharedInstance()->GetAdsType() == GameAds::kOfferWall);
 }
 
-void MainCityLayer::refreshAvatar() {
-  const PlayerInfo* own = playerData<GamePlayerInfoManage>()->GetOwnInfo();
-  const int player = GeneralDataManage::sharedInstance()->GetPlayID(), icon = own ? own->iconId : 0;
+// What the screen shows
+
+void MainCityLayer::show(const Values& now) {
+  userLevel_->setString(std::to_string(now.lordLevel));
+  showAvatar(now.icon);
+  SetProgressBarLength(mobilityBar_, std::min(GetFraction(now.mobility, now.mobilityCap), 1.f),
+                       mobilityBack_);
+  mobility_->setString(std::to_string(now.mobility) + "/" + std::to_string(now.mobilityCap));
+  showStores(now);
+  showGlory(now);
+  showBuildingsComplete(now.hasAllBuildings);
+  showOfferWall();
+  ShowBadge(getButtonMail(), {2, 30}, now.mails);
+  ShowBadge(getButtonTask(), {2, 30}, now.quests);
+  ShowBadge(getChildByTag(kEvents), {30, 30}, now.awards);
+}
+
+void MainCityLayer::showAvatar(int icon) {
+  const int player = GeneralDataManage::sharedInstance()->GetPlayID();
   if (auto* avatar = userInfo_->getChildByTag<DownIcon>(kAvatar))
     return avatar->setUserID_iconID(player, icon);
   DownIcon* avatar = DownIcon::create(player, icon);
@@ -270,36 +269,39 @@ void MainCityLayer::refreshAvatar() {
   userInfo_->addChild(avatar, 0, kAvatar);
 }
 
-/// It goes when the player has all buildings, and its neighbours move up.
-void MainCityLayer::refreshConstructButton() {
-  int most = 0;
-  for (const auto& [type, limits] : localData<LocalBuildData>()->getAllBuildMaxLevelList())
-    if (const auto limit = limits.find(Property::BuildLimit); limit != limits.end())
-      most += int(limit->second);
-  const bool hasAll = playerData<PlayerSceneData>()->getAllBuildsCount(0) >= most - 1;
-  const Size size = bottomMenu_->getContentSize();
-  bottomMenu_->getChildByTag(kConstruct)->setVisible(!hasAll);
-  bottomMenu_->getChildByTag(kExpedition)
-      ->setPosition(hasAll ? Vec2{size.width * 0.44f, size.height / 2} : expeditionPlace_);
-  bottomMenu_->getChildByTag(kWorld)->setPosition(hasAll ? Vec2{size.width * 0.55f, size.height / 2}
-                                                         : worldPlace_);
+void MainCityLayer::showStores(const Values& now) {
+  const struct {
+    int amount, tip;
+    BitmapLabel* label;
+    NineSlice *bar, *back;
+  } stores[] = {{now.gold, kGoldTip, gold_, goldBar_, goldBack_},
+                {now.magicka, kMagickaTip, magicka_, magickaBar_, magickaBack_}};
+  for (const auto& store : stores) {
+    countTo(store.label, store.amount);
+    const float fraction = std::min(GetFraction(store.amount, now.storageCap), 1.f);
+    DynamicProgress::getInstance()->dynamicUpdate(store.bar, 0.93f * fraction, store.back, 25, 0.02f);
+    getChildByTag<PopupActiveAreaView>(store.tip)->setMessage("Max:" + std::to_string(now.storageCap), this);
+  }
+  countTo(diamonds_, now.diamonds);
 }
 
-// The glory panel and the city's level
+void MainCityLayer::showGlory(const Values& now) {
+  cityLevel_->setString(std::to_string(now.cityLevel));
+  moveBar(gloryBar_, now.glory.sound, now.glory.needed, gloryBack_);
+  moveBar(allGloryBar_, now.glory.all, now.glory.needed, gloryBack_);
+  countTo(glory_, now.glory.sound);
+  countTo(neededGlory_, now.glory.needed);
+  showUpgradePossible(now.upgrade != CityRules::CityNeedsGlory && now.upgrade != CityRules::CityIsHighest);
+}
 
-void MainCityLayer::refreshGloryAndActionNode() {
-  const int mobility = lordValue(Property::ActionPoints), cap = lordValue(Property::ActionPointCap);
-  SetProgressBarLength(mobilityBar_, std::min(GetFraction(mobility, cap), 1.f), mobilityBack_);
-  mobility_->setString(std::to_string(mobility) + "/" + std::to_string(cap));
-
-  cityLevel_->setString(std::to_string(cityValue(Property::CityLevel)));
-  const Glory glory;
-  moveBar(gloryBar_, glory.sound, glory.needed, gloryBack_);
-  moveBar(allGloryBar_, glory.all, glory.needed, gloryBack_);
-  countTo(glory_, glory.sound);
-  countTo(neededGlory_, glory.needed);
-  const CityRules::CityUpgrade upgrade = cityUpgrade();
-  showUpgradePossible(upgrade != CityRules::CityNeedsGlory && upgrade != CityRules::CityIsHighest);
+/// The construct button goes, and its neighbours move up.
+void MainCityLayer::showBuildingsComplete(bool complete) {
+  const Size size = bottomMenu_->getContentSize();
+  bottomMenu_->getChildByTag(kConstruct)->setVisible(!complete);
+  bottomMenu_->getChildByTag(kExpedition)
+      ->setPosition(complete ? Vec2{size.width * 0.44f, size.height / 2} : expeditionPlace_);
+  bottomMenu_->getChildByTag(kWorld)->setPosition(complete ? Vec2{size.width * 0.55f, size.height / 2}
+                                                           : worldPlace_);
 }
 
 /// The button pulses and sparkles.
@@ -318,6 +320,12 @@ void MainCityLayer::showUpgradePossible(bool possible) {
   sparkles->setPosition(30, 10);
   bars->addChild(sparkles, 0, kSparkles);
 }
+
+void MainCityLayer::showLevelUp() {
+  LevelUpPanel::show(lordValue(Property::LordLevel));
+}
+
+// Buttons
 
 void MainCityLayer::upgradeCity() {
   const Glory glory;
@@ -353,8 +361,6 @@ void MainCityLayer::buyMobility() {
   if (mobility < cap) OpenQuickShop({20103, 20102});
 }
 
-// Buttons and badges
-
 void MainCityLayer::onClick(Node* button) {
   playWAV("Sound/main_click.wav");
   switch (button->getTag()) {
@@ -384,19 +390,4 @@ Node* MainCityLayer::getButtonMail() const {
 }
 Node* MainCityLayer::getButtonTask() const {
   return getChildByTag(kTasks);
-}
-
-void MainCityLayer::showBadge(int buttonTag, Vec2 place, int count) {
-  ShowBadge(getChildByTag(buttonTag), place, count);
-}
-
-void MainCityLayer::refreshMailQuantity(Object* count) {
-  if (const auto* number = dynamic_cast<TDataType<int>*>(count))
-    showBadge(kMail, {2, 30}, number->GetValue());
-}
-
-// The lord's new level
-
-void MainCityLayer::createUserLevelUpAnimate() {
-  LevelUpPanel::show(lordValue(Property::LordLevel));
 }

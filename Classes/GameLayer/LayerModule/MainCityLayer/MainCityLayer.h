@@ -1,7 +1,5 @@
 #pragma once
 
-#include "GameClass/DefineModule/TDataType.h"
-#include "GameLayer/ViewUpdateDelegate.h"
 #include "engine/scene/Layer.h"
 #include "engine/scenefile/SceneReader.h"
 #include "engine/ui/Menu.h"
@@ -9,8 +7,7 @@
 /// The screen over the city: the values of lord and city, and the ways to all features (`MainCityWays.cpp`).
 class MainCityLayer : public eng::Layer,
                       public eng::SceneFileRoot<MainCityLayer>,
-                      public eng::NodeLoaderListener,
-                      public ViewUpdateDelegate {
+                      public eng::NodeLoaderListener {
  public:
   static constexpr int kTag = 15;
 
@@ -21,14 +18,7 @@ class MainCityLayer : public eng::Layer,
 
   void onNodeLoaded(eng::Node* node, eng::SceneReader* reader) override;
   void onEnter() override;
-  void onExit() override;
-  /// Until the own public record is there, which has the avatar.
-  void Update(float dt) override;
 
-  /// Shows the present values.
-  void refreshLayer();
-  /// Mobility, glory, and whether the city can rise.
-  void refreshGloryAndActionNode();
   /// While a building is placed, its buttons may lie below those of the screen's upper half: these go.
   void makeRoomForPlacing(bool placing);
 
@@ -50,13 +40,16 @@ class MainCityLayer : public eng::Layer,
   void addStorageTips();
   void addBuffs();
   void addOfferWall();
-  void refreshOfferWall();
-  void refreshAvatar();
-  void refreshConstructButton();
-  void showBadge(int buttonTag, eng::Vec2 place, int count);
-  void refreshMailQuantity(eng::Object* count);
-  void createUserLevelUpAnimate();
+
+  struct Values;
+  void show(const Values& now);
+  void showStores(const Values& now);
+  void showGlory(const Values& now);
+  void showAvatar(int icon);
   void showUpgradePossible(bool possible);
+  void showBuildingsComplete(bool complete);
+  void showOfferWall();
+  void showLevelUp();
 
   eng::Ref<eng::ControlButton> userInfo_, updateGlory_;
   eng::Ref<eng::BitmapLabel> userLevel_, mobility_, cityLevel_, glory_, slash_, neededGlory_, magicka_, gold_,

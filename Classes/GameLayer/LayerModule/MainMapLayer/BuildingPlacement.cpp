@@ -13,7 +13,6 @@
 #include "GameLayer/LayerModule/MainMapLayer/PopMenuManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Log.h"
-#include "engine/base/NotificationCenter.h"
 #include "engine/scene/Director.h"
 
 using namespace eng;
@@ -144,7 +143,6 @@ void BuildingPlacement::addNewBuildBack(int serial) {
   const MapBuilding* placed = map_.getOgeLayer()->getDicFromObjects(kNewBuilding);
   if (placed && placed->type == built->type && placed->tile == Tile{built->x, built->y}) removeTemp();
   map_.addBuilding(*built);
-  NotificationCenter::shared()->post("MAIN_VIEW_REFRESH");
   ReopenBuildingMenu(serial);
 }
 
