@@ -8,16 +8,18 @@ namespace eng {
 /// A node of the window's size that can take touches and the phone's keys. Its position is its lower-left
 /// corner; its opacity reaches its children.
 ///
-/// A window calls `takeTouches(-128)` in its `init`: then nothing below it is touched.
+/// One that takes touches hides them from what lies below it, if that has no lower number.
 class Layer : public Node, public KeypadListener {
  public:
+  static constexpr int kDefaultPriority = -128;  ///< of all that a player touches
+
   ENG_CREATE(Layer)
   Layer();
   bool init() override;
 
   /// Asks for each touch at this priority (lower numbers hear first). Those that `onTouchBegan` claims are
   /// hidden from all below, unless `swallow` is false. As it is, the layer claims all of them.
-  void takeTouches(int priority, bool swallow = true);
+  void takeTouches(int priority = kDefaultPriority, bool swallow = true);
   bool onTouchBegan(Touch* touch, TouchEvent* event) override { return takesTouches_; }
   virtual void setTouchEnabled(bool enabled);
   bool isTouchEnabled() const { return touchEnabled_; }

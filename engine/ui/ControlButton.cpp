@@ -4,7 +4,6 @@ namespace eng {
 
 namespace {
 
-constexpr int kButtonPriority = -128;
 constexpr float kZoom = 1.125f;  // a float that divides out exactly
 // Behind the children that others add.
 constexpr int kBackgroundZ = -2, kTitleZ = -1;
@@ -47,7 +46,7 @@ bool ControlButton::init(Node* title, NineSlice* background) {
     addChild(title, kTitleZ);
   }
   setBackgroundForState(background, ControlState::Normal);
-  takeTouches(kButtonPriority);
+  takeTouches();
   return true;
 }
 

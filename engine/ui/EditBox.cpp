@@ -41,7 +41,7 @@ bool EditBox::init(Size size, NineSlice* background) {
   caret_->setVisible(false);
   addChild(caret_);
   setContentSize(size);
-  takeTouches(kDefaultPriority);
+  takeTouches();
   return true;
 }
 

@@ -26,8 +26,6 @@ enum class ReturnKind { Default, Done, Send, Search, Go };
 /// listener.
 class EditBox : public Layer, public TextInputClient {
  public:
-  static constexpr int kDefaultPriority = -128;
-
   EditBox();
   ENG_CREATE(EditBox)
   bool init(Size size, NineSlice* background = nullptr);

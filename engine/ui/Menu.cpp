@@ -11,7 +11,7 @@ bool Menu::init() {
 bool Menu::init(const std::vector<MenuItem*>& items) {
   if (!Layer::init()) return false;
   for (MenuItem* item : items) addChild(item);
-  takeTouches(kDefaultPriority);
+  takeTouches();
   return true;
 }
 

@@ -8,8 +8,6 @@ namespace eng {
 /// Items that are pressed one at a time. It claims a touch only where an enabled, visible item lies under it.
 class Menu : public Layer {
  public:
-  static constexpr int kDefaultPriority = -128;
-
   ENG_CREATE(Menu)
   bool init() override;
   bool init(const std::vector<MenuItem*>& items);

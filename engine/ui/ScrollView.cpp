@@ -6,7 +6,6 @@ namespace eng {
 
 namespace {
 
-constexpr int kScrollPriority = -128;
 constexpr float kStretch = 0.4f;  // how far content beyond its end follows the finger
 constexpr float kFriction = 3;    // exponents, a second
 constexpr float kBrake = 20;
@@ -33,7 +32,7 @@ bool ScrollView::init(Size viewSize, Node* container) {
   container_ = container ? container : Node::create();
   container_->setAnchorCountsForPosition(false);
   addChild(container_);
-  takeTouches(kScrollPriority, false);
+  takeTouches(kDefaultPriority, false);
   return true;
 }
 

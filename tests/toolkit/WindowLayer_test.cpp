@@ -28,7 +28,7 @@ class Shop : public WindowLayer, public SceneFileRoot<Shop> {
 class Hall : public WindowLayer {
  public:
   ENG_CREATE(Hall)
-  bool init() override { return WindowLayer::init("提示", {300, 200}, -133); }
+  bool init() override { return WindowLayer::init("提示", {300, 200}); }
 };
 
 class Windows : public Screen {
@@ -124,7 +124,8 @@ TEST_F(Windows, FollowThePlayersDataAndMakeRowsAnewOnlyWhenTheyAreOthers) {
   Hall* window = Hall::create();
   window->open();
   follow(window, [&] { text = money; });
-  follow(window, [&] { return goods; }, [&](const std::vector<int>& rows) { made += int(rows.size()); });
+  follow(
+      window, [&] { return goods; }, [&](const std::vector<int>& rows) { made += int(rows.size()); });
   EXPECT_EQ(text, 5) << "shown at once";
   EXPECT_EQ(made, 2);
   money = 6;

@@ -1,10 +1,8 @@
-#include "GameClass/DefineModule/GeneralDataManage.h"
-#include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
 #include "GameLayer/LayerModule/BattleReportLayer/BattleReportLayer.h"
 #include "GameLayer/LayerModule/ShopLayer/FastShop.h"
 #include "tests/tour/GameTour.h"
 
-TEST_P(GameTour, TwoReportsWaitUntilTheShopIsClosed) {
+TEST_P(GameTour, TwoReportsOpenOverTheShop) {
   const auto plunderer = [](int soldiers) {
     return R"({"lord": {"5301": 9}, "research": {"5101": 1}, "marches": {"out": [
                {"type": 1, "target": 1000100, "begin": )" +
@@ -16,15 +14,9 @@ TEST_P(GameTour, TwoReportsWaitUntilTheShopIsClosed) {
                      "players": {"1000098": )" +
                      plunderer(5) + R"(, "1000099": )" + plunderer(900) + "}}");
   enterCity();
-  auto* shop = FastShop::createWithGoodIDVec({20102});
-  shop->open();
+  FastShop::createWithGoodIDVec({20102})->open();
   run(0.5f);
-  const auto* army = playerData<MilitaryAffairsManager>();
   skip(1000);
-  EXPECT_TRUE(waitFor([&] { return army->GetArmsCountByType(ArmsOnWall) == 0; }));
-  run(2);
-  EXPECT_FALSE(any<BattleReportLayer>());
-  shop->close();
   for (const char* result : {"您失败了!", "您胜利了!"}) {
     see(result);
     run(0.5f);
@@ -32,4 +24,7 @@ TEST_P(GameTour, TwoReportsWaitUntilTheShopIsClosed) {
     run(1);
   }
   EXPECT_FALSE(any<BattleReportLayer>());
+  tap(named("close"));
+  run(0.5f);
+  EXPECT_FALSE(any<FastShop>());
 }

@@ -35,11 +35,6 @@ void CountPicker::setEnabled(bool enabled) {
   plus_->setEnabled(enabled);
 }
 
-void CountPicker::setTouchPriority(int priority) {
-  slider_->setTouchPriority(priority);
-  menu_->setTouchPriority(priority);
-}
-
 void CountPicker::moveBy(int count) {
   playWAV("Sound/btn_click.wav");
   const int wanted = getValue() + count;

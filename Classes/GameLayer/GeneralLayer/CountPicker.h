@@ -19,7 +19,6 @@ class CountPicker : public eng::Node {
   void setValue(int value) { slider_->setValue(value); }
   int getValue() const { return int(slider_->getValue()); }
   void setEnabled(bool enabled);
-  void setTouchPriority(int priority);
   eng::MenuItem* getPlusButton() const { return plus_; }
 
  private:

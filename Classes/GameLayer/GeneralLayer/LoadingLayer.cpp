@@ -34,7 +34,7 @@ bool LoadingLayer::init() {
   label_ = BitmapLabel::create("", "font_chn_20.fnt");
   label_->setPosition(getContentSize().width / 2, kBarBottom + kBarHeight / 2);
   addChild(label_, 0, 6);
-  takeTouches(-130);
+  takeTouches();
   return true;
 }
 

@@ -28,7 +28,6 @@ void PagedLayer::makePages() {
   pages_ = ScrollLayer::nodeWithLayers(pages, 0, grid_.isVertical ? 0 : ScrollLayer::kHorizontal,
                                        grid_.view.size());
   pages_->setPosition(grid_.view.origin());
-  pages_->setTouchPriority(grid_.priority);
   pages_->setDelegate(this);
   addChild(pages_);
 }
@@ -74,7 +73,6 @@ void PagedLayer::fillPage(int page) {
   const int things = std::clamp(count_ - first, 0, getPageSize());
   if (place->getChildByTag(kCells) || !hasThings(first, things)) return;
   Menu* cells = Menu::create();
-  cells->setTouchPriority(grid_.priority + 1);
   for (int i = 0; i < (grid_.showsEmpty ? getPageSize() : things); ++i) {
     Node* cell = makeCell(first + i);
     const int column = i % grid_.columns, row = grid_.rows - 1 - i / grid_.columns;
@@ -101,7 +99,6 @@ Label* PagedLayer::addPageLabel(Vec2 place, float fontSize, Color color) {
 
 void PagedLayer::addPageButtons(Vec2 before, Vec2 next) {
   Menu* menu = Menu::create();
-  menu->setTouchPriority(grid_.priority);
   addChild(menu, 4);
   const auto add = [this, menu](const char* frame, Vec2 place, int step) {
     const auto turn = [this, step] {

@@ -22,7 +22,6 @@ class PagedLayer : public eng::Layer, public ScrollLayerDelegate {
     bool isVertical = false;  // how the pages are turned
     bool showsEmpty = false;  // the last page has all its cells, and there is always one
     bool loadsAhead = true;   // false: a page gets its cells only when it is reached
-    int priority = -129;      // of the pages; the buttons on them have the next
   };
   bool init(const Grid& grid);
 

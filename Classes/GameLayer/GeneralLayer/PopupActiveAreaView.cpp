@@ -4,13 +4,13 @@
 
 using namespace eng;
 
-static constexpr int kAreaPriority = -128, kBubbleZOrder = 50;
+static constexpr int kBubbleZOrder = 50;
 static constexpr float kBubbleSeconds = 4;
 
 PopupActiveAreaView* PopupActiveAreaView::areaWithFrame(const Rect& rect) {
   auto* area = eng::create<PopupActiveAreaView>(colors::black, uint8_t(0), rect.size());
   area->setPosition(rect.origin());
-  area->takeTouches(kAreaPriority);
+  area->takeTouches();
   return area;
 }
 

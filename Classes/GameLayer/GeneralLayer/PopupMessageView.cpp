@@ -6,7 +6,6 @@
 
 using namespace eng;
 
-static constexpr int kMessagePriority = -128;
 static constexpr float kWrapWidth = 200, kRaise = 30, kLeftMargin = 10;
 
 PopupMessageView* PopupMessageView::GetsharedInstance() {
@@ -17,7 +16,7 @@ PopupMessageView* PopupMessageView::GetsharedInstance() {
 
 bool PopupMessageView::init() {
   if (!Layer::init()) return false;
-  takeTouches(kMessagePriority);
+  takeTouches();
   setAnchorPoint(0, 1);
   setAnchorCountsForPosition(true);
   plate_ = NineSlice::createWithFile("tips.png");

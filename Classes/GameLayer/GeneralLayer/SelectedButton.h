@@ -35,7 +35,7 @@ class SelectedButton : public eng::Layer {
   bool onTouchBegan(eng::Touch* touch, eng::TouchEvent* event) override;
 
  private:
-  int priority_ = -128;
+  int priority_ = kDefaultPriority;
   eng::Callback<eng::Node*> handler_;
   eng::Ref<eng::ColorLayer> background_;
   eng::Ref<eng::Sprite> check_;

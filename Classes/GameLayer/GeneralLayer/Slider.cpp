@@ -5,8 +5,6 @@
 
 using namespace eng;
 
-static constexpr int kSliderPriority = -128;
-
 Slider* Slider::createFromFrame(const std::string& thumbFrame, const std::string& fillFile,
                                 const Rect& capInsets, Callback<Node*> handler, Size size) {
   return createFromSprite(Sprite::createWithFrameName(thumbFrame),
@@ -15,7 +13,7 @@ Slider* Slider::createFromFrame(const std::string& thumbFrame, const std::string
 
 bool Slider::init(Node* thumb, Node* fill, Callback<Node*> handler, Size size) {
   if (!thumb || !Layer::init()) return false;
-  takeTouches(kSliderPriority);
+  takeTouches();
   handler_ = std::move(handler);
   setAnchorCountsForPosition(true);
   setContentSize(size);

@@ -10,7 +10,6 @@ void TabWindow::addTabs(const std::vector<Tab>& tabs, Vec2 firstTab, Vec2 page, 
   tabs_ = tabs;
   pagePlace_ = page;
   Menu* menu = Menu::create();
-  menu->setTouchPriority(getTouchPriority());
   addChild(menu, 2);
   for (const Tab& tab : tabs) {
     MenuItemTab* button = MenuItemTab::itemFromFrameAndTitle(

@@ -10,13 +10,12 @@ using namespace eng;
 
 bool WindowLayer::init() {
   if (!Layer::init()) return false;
-  takeTouches(-128);
+  takeTouches();
   return true;
 }
 
-bool WindowLayer::init(const std::string& title, Size size, int priority) {
+bool WindowLayer::init(const std::string& title, Size size) {
   if (!WindowLayer::init()) return false;
-  setTouchPriority(priority);
   setContentSize(size);
   placeInMiddle();
   frame_ = WindowFrame::create(size, title);
@@ -28,13 +27,16 @@ bool WindowLayer::init(const std::string& title, Size size, int priority) {
   close->setPosition(size.width - 23, size.height - 17);
   close->setName("close");
   menu_ = Menu::create(std::vector<MenuItem*>{close});
-  menu_->setTouchPriority(priority);
   addChild(menu_, 4);
   return true;
 }
 
+void WindowLayer::onEnter() {
+  Layer::onEnter();
+  TouchDispatcher::shared()->cover(this);
+}
+
 void WindowLayer::onNodeLoaded(Node*, SceneReader*) {
-  SetControlBtnSwallowAndPriority(getChildren(), true, getTouchPriority() - 1);
   for (Node* child : getChildren()) {
     auto* button = dynamic_cast<ControlButton*>(child);
     if (!button || button->getName() != "close") continue;
@@ -52,12 +54,11 @@ void WindowLayer::open(int zOrder, int tag) {
   placeInMiddle();
   SetPopAnimation(this, 0.3f, true);
   Director::shared()->getRunningScene()->addChild(this, zOrder, tag);
-  TouchDispatcher::shared()->cover(this);
   TouchDispatcher::shared()->rest();
 }
 
 void WindowLayer::close() {
-  setTouchPriority(getTouchPriority() - 5);  // before its own buttons: they do nothing more
+  setTouchPriority(kDefaultPriority - 2);  // before its own pages and buttons: they do nothing more
   TouchDispatcher::shared()->rest();
   SetExitAcimationAndRemoveNode(this);
 }

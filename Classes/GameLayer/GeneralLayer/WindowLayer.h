@@ -24,13 +24,14 @@ class WindowLayer : public eng::Layer, public eng::NodeLoaderListener {
   static constexpr eng::Size kUsualSize{436.8f, 324};
 
   bool init() override;
-  bool init(const std::string& title, eng::Size size = kUsualSize, int priority = -128);
+  bool init(const std::string& title, eng::Size size = kUsualSize);
 
   /// In the middle of the running scene, growing.
   void open(int zOrder = 10, int tag = kNoTag);
   /// Shrinks and goes.
   virtual void close();
 
+  void onEnter() override;
   void onNodeLoaded(eng::Node* node, eng::SceneReader* reader) override;
 
  protected:

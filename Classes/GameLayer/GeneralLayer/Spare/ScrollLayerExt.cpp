@@ -9,7 +9,6 @@ using namespace eng;
 
 namespace {
 
-constexpr int kDragPriority = -128;
 constexpr float kGlideSeconds = 0.3f;
 constexpr float kFlickSpeed = 500;  // points a second
 constexpr float kBarWidth = 4;
@@ -24,7 +23,7 @@ bool ScrollLayerExt::init(const Rect& view) {
   if (!Layer::init()) return false;
   setContentSize(view.size());
   setPosition(view.origin());
-  takeTouches(kDragPriority, false);
+  takeTouches(kDefaultPriority, false);
   dragScale_ = Director::shared()->getWinSize().width / 320;
 
   contentLayer_ = Layer::create();

@@ -20,7 +20,7 @@ static const char* const kFailed = "操作失败,请重试!";
 
 bool AllianceBaseInfoLayer::init() {
   if (!Layer::init()) return false;
-  takeTouches(-128, false);
+  takeTouches(kDefaultPriority, false);
   parts::panel(this, {117.5f, 152.5f}, {207, 215});
   const char* const titles[] = {"联盟", "等级",     "排名",      "盟主",  "联盟ID",
                                 "人数", "军事积分", "攻击/防御", "建设值"};

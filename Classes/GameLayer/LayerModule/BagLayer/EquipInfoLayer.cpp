@@ -44,7 +44,6 @@ bool EquipInfoLayer::init() {
   addChild(gold_, 2);
 
   Menu* menu = Menu::create();
-  menu->setTouchPriority(-129);
   addChild(menu, 2);
   for (size_t i = 0; i < sockets_.size(); ++i) {
     sockets_[i] = MenuItemButton::itemFromFrame("tab1_image_bg.png", "tab1_image_selected_bg.png", nullptr,

@@ -29,7 +29,6 @@ ControlButton* InfoPanel::addButton(Node* panel, const char* title, float x, Con
                                 ControlState::Disabled);
   button->setPreferredSize({72, 38});
   button->setPosition(x, 34);
-  button->setTouchPriority(-129);
   button->onClick(std::move(handler));
   panel->addChild(button);
   return button;

@@ -16,7 +16,7 @@ bool ItemShowLayer::init(const std::string& title, const std::string& text, floa
   constexpr float kWidth = 130, kTitleRoom = 25, kMargin = 10;
   const float leastHeight = text.empty() ? 70 : 100;
   if (!Layer::init()) return false;
-  takeTouches(-138);
+  takeTouches();
 
   Label* description = Label::create(text, {.box = {kWidth - 2 * kMargin, 0}, .align = Align::Left});
   const float height =

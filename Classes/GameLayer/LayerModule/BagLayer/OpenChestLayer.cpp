@@ -11,10 +11,10 @@
 using namespace eng;
 
 bool OpenChestLayer::init(const std::vector<Award_Struct>& awards) {
-  constexpr int kPriority = -130, kColumns = 4;
+  constexpr int kColumns = 4;
   constexpr float kColumnWidth = 64, kRowHeight = 70;
   constexpr Size kView{270, 140};
-  if (!WindowLayer::init(LocalizedString("宝箱", "宝箱"), {300, 200}, kPriority)) return false;
+  if (!WindowLayer::init(LocalizedString("宝箱", "宝箱"), {300, 200})) return false;
 
   const size_t rows = (awards.size() + kColumns - 1) / kColumns;
   Node* container = Node::create();
@@ -26,7 +26,6 @@ bool OpenChestLayer::init(const std::vector<Award_Struct>& awards) {
     container->addChild(cell);
   }
   auto* view = ScrollView::create(kView, container);
-  view->setTouchPriority(kPriority - 1);
   view->setDirection(ScrollDirection::Vertical);
   view->setContentOffset({0, kView.height - container->getContentSize().height});
   view->setPosition(15, 20);
@@ -44,7 +43,6 @@ Node* OpenChestLayer::createGoodCell(const Award_Struct& award) {
   button->setTag(award.id);
   button->setScale(0.85f);
   Menu* menu = Menu::create(std::vector<MenuItem*>{button});
-  menu->setTouchPriority(-132);
   cell->addChild(menu);
   Sprite* picture = GetSpriteById(award.id);
   picture->setScale(0.75f);

@@ -12,7 +12,6 @@ bool SocketTip::init(int gem, Callback<> change) {
   if (!ItemShowLayer::init(title, gem == 0 ? "" : GetGoodsDescribe(gem), kButtonRoom)) return false;
   change_ = std::move(change);
   Menu* menu = Menu::create();
-  menu->setTouchPriority(getTouchPriority());
   parts::button(menu, "btn_green", {getContentSize().width / 2, 22}, call(this, &SocketTip::press),
                 gem == 0 ? LocalizedString("镶嵌", "按钮") : LocalizedString("卸下", "按钮"));
   addChild(menu);

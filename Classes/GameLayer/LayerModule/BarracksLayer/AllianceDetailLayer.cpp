@@ -6,9 +6,7 @@
 using namespace eng;
 
 bool AllianceDetailLayer::init(const PlayerArmyInfo& army, float height) {
-  constexpr int kPriority = -130;
-  if (!WindowLayer::init(LocalizedString("盟军详情", "标题"), {330, height}, kPriority)) return false;
-  getMenu()->setTouchPriority(kPriority - 1);
+  if (!WindowLayer::init(LocalizedString("盟军详情", "标题"), {330, height})) return false;
   float y = height - 68;
   for (const char* head : {"军队", "等级", "数量"}) {
     parts::text(this, LocalizedString(head, head), {22, y}, 12, parts::kLeft);

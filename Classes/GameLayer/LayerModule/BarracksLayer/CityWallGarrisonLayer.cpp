@@ -44,7 +44,6 @@ void CityWallGarrisonLayer::createGarrison() {
               12, parts::kLeft);
   total_ = parts::title(page, "", "font_brown_20.fnt", {90, 234}, parts::kLeft);
   Menu* menu = Menu::create();
-  menu->setTouchPriority(getTouchPriority());
   page->addChild(menu, 1);
   parts::button(menu, "btn_small_null", {362, 236}, call(this, &CityWallGarrisonLayer::commit),
                 LocalizedString("确定", "CityWallGarrisonLayer-城墙防御配兵确定按钮"), 14);

@@ -5,10 +5,12 @@
 #include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
+#include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
 #include "GameClass/Rules/GoodsRules.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
+#include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/BagLayer/ItemShowLayer.h"
@@ -22,52 +24,14 @@
 
 using namespace eng;
 
-namespace {
-
-// With its buttons: so it covers whatever reacts below it, also another report.
-constexpr int kReportPriority = -130;
-
-/// A report that waits for its time, unseen, on the scene.
-class WaitingReport : public Node, public PlayerInfoQueueInitDelegate {
- public:
-  static WaitingReport* create(const BattleReport& report) { return eng::create<WaitingReport>(report); }
-  bool init(const BattleReport& report) {
-    report_ = report;
-    std::vector<int> players = {report.attacker.playerID, report.defender.playerID};
-    for (const CBattleResult& ally : report.allies) players.push_back(ally.playerID);
-    std::erase_if(players,
-                  [](int id) { return localData<LocalMilitaryData>()->GetArmyDataFromID(id) != nullptr; });
-    auto* queue = PlayerInfoQueueDataManage::GetsharedInstance(PlayerInfoQueueType1);
-    queue->setDelegate(this);
-    queue->Request(players);
-    schedule(call(this, &WaitingReport::openIfFree), 0.25f);
-    return true;
-  }
-  void PlayerInfoQueueInitComplete(const std::vector<int>&) override { known_ = true; }
-  void PlayerInfoQueueInitError(const std::vector<int>&) override { known_ = true; }
-
- private:
-  void openIfFree() {
-    const NodeList windows = getParent()->getChildren();
-    const bool free = std::ranges::none_of(windows, [](const Ref<Node>& node) {
-      const auto* window = dynamic_cast<WindowLayer*>(node.get());
-      return window && !dynamic_cast<const BattleReportLayer*>(window) &&
-             window->getTouchPriority() <= kReportPriority;
-    });
-    if (!known_ || !free) return;
-    const Ref<Node> alive(this);
-    removeFromParent();
-    Director::shared()->getRunningScene()->addChild(BattleReportLayer::create(report_), 10, 0);
-  }
-
-  BattleReport report_;
-  bool known_ = false;
-};
-
-}  // namespace
-
 void BattleReportLayer::show(const BattleReport& report) {
-  Director::shared()->getRunningScene()->addChild(WaitingReport::create(report));
+  std::vector<int> players = {report.attacker.playerID, report.defender.playerID};
+  for (const CBattleResult& ally : report.allies) players.push_back(ally.playerID);
+  std::erase_if(players,
+                [](int id) { return localData<LocalMilitaryData>()->GetArmyDataFromID(id) != nullptr; });
+  Node* scene = Director::shared()->getRunningScene();
+  const auto open = [scene, report](bool) { scene->addChild(create(report), 10, 0); };
+  netModule<PlayerInfoModule>()->CTS_PlayersInfo(players, call(scene, open));
 }
 
 const CBattleResult& BattleReportLayer::own() const {
@@ -80,7 +44,7 @@ const CBattleResult& BattleReportLayer::other() const {
 }
 
 bool BattleReportLayer::init(const BattleReport& report) {
-  if (!WindowLayer::init(LocalizedString("战报", "标题"), kUsualSize, kReportPriority)) return false;
+  if (!WindowLayer::init(LocalizedString("战报", "标题"))) return false;
   report_ = report;
   const auto turnBack = [this] {
     playWAV("Sound/btn_click.wav");
@@ -132,7 +96,6 @@ Node* BattleReportLayer::createResultPage() {
   parts::text(page, "VS", {210, 80}, 14);
 
   Menu* menu = Menu::create();
-  menu->setTouchPriority(kReportPriority);
   page->addChild(menu);
   const auto turn = [this] {
     playWAV("Sound/btn_click.wav");
@@ -195,7 +158,6 @@ Node* BattleReportLayer::createGoods() {
   Node* cells = Node::create();
   cells->setContentSize({kWidth * float(goods.size()), 36});
   Menu* menu = Menu::create();
-  menu->setTouchPriority(kReportPriority);
   cells->addChild(menu);
   for (size_t i = 0; i < goods.size(); ++i) {
     const int id = goods[i].id, count = goods[i].count;
@@ -220,7 +182,6 @@ Node* BattleReportLayer::createGoods() {
   }
   auto* view = ScrollView::create(Size{kWidth * kVisible, 36}, cells);
   view->setDirection(ScrollDirection::Horizontal);
-  view->setTouchPriority(kReportPriority);
   view->setPosition(38, 0);
   strip->addChild(view);
   if (goods.size() > kVisible) {
@@ -255,7 +216,6 @@ Node* BattleReportLayer::createDetailPage() {
   if (defenders_.size() == 1) return page;
 
   Menu* menu = Menu::create();
-  menu->setTouchPriority(kReportPriority);
   page->addChild(menu, 1);
   previous_ =
       parts::button(menu, "btn_left", column + Vec2{190, 214}, call(this, [this] { turnDefenders(-1); }));

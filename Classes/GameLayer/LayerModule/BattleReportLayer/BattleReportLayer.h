@@ -1,15 +1,13 @@
 #pragma once
 
 #include "GameClass/Rules/BattleReport.h"
-#include "GameClass/SubModule/PlayerInfoModule/PlayerInfoQueueDataManage.h"
 #include "GameLayer/GeneralLayer/WindowLayer.h"
 #include "engine/ui/ScrollView.h"
 
 /// How a battle ended: a page with the gains, and one with the losses.
 class BattleReportLayer : public WindowLayer, public eng::ScrollViewDelegate {
  public:
-  /// Opens the report as soon as the players' records are known and no window is open that it would cover
-  /// while its buttons still react.
+  /// Opens the report as soon as the players' records are known.
   static void show(const BattleReport& report);
 
   static BattleReportLayer* create(const BattleReport& report) {

@@ -31,7 +31,6 @@ bool EquipRefreshLayer::init(Node* cardPlace) {
   time_ = parts::text(this, "", {60, 229}, 12, parts::kLeft);
   parts::text(this, LocalizedString("使用刷新卡可刷出更高品质的装备", "提示"), {16, 203}, 9, parts::kLeft);
   Menu* menu = Menu::create();
-  menu->setTouchPriority(-129);
   parts::button(menu, "btn_green", {166, 226}, call(this, &EquipRefreshLayer::useCard),
                 LocalizedString("刷新", "按钮标题"), 10);
   addChild(menu);

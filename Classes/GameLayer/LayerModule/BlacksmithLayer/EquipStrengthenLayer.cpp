@@ -53,7 +53,6 @@ void EquipStrengthenLayer::addMaterials() {
   essence->setScale(0.8f);
   essence->setPosition(panel->getContentSize().width / 2, panel->getContentSize().height * 0.35f);
   Menu* menu = Menu::create(std::vector<MenuItem*>{essence});
-  menu->setTouchPriority(-129);
   panel->addChild(menu);
 }
 

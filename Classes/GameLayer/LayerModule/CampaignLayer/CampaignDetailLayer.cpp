@@ -7,17 +7,16 @@
 using namespace eng;
 
 bool CampaignDetailLayer::init(const std::string& text) {
-  if (!WindowLayer::init(LocalizedString("活动详情", "标题"), {350, 220}, -130)) return false;
-  addScrolledText(this, text, {25, 25, 300, 150}, 14, -131);
+  if (!WindowLayer::init(LocalizedString("活动详情", "标题"), {350, 220})) return false;
+  addScrolledText(this, text, {25, 25, 300, 150}, 14);
   return true;
 }
 
-void addScrolledText(Node* parent, const std::string& text, const Rect& place, float fontSize, int priority) {
+void addScrolledText(Node* parent, const std::string& text, const Rect& place, float fontSize) {
   Label* label = Label::create(text, {.size = fontSize, .box = {place.width, 0}, .align = Align::Left});
   label->setColor(colors::black);
   ScrollView* view = ScrollView::create(place.size());
   view->setPosition(place.origin());
-  view->setTouchPriority(priority);
   SetListCells(view, {label});
   parent->addChild(view);
 }

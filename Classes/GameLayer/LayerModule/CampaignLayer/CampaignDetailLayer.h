@@ -12,5 +12,4 @@ class CampaignDetailLayer : public WindowLayer {
 };
 
 /// A text that the player can scroll where it is longer than its place.
-void addScrolledText(eng::Node* parent, const std::string& text, const eng::Rect& place, float fontSize,
-                     int priority = -129);
+void addScrolledText(eng::Node* parent, const std::string& text, const eng::Rect& place, float fontSize);

@@ -34,7 +34,7 @@ void EverydayAwardLayer::openByItself() {
 }
 
 bool EverydayAwardLayer::init() {
-  if (!WindowLayer::init(LocalizedString("每日奖励"), {350, 250}, -130)) return false;
+  if (!WindowLayer::init(LocalizedString("每日奖励"), {350, 250})) return false;
   Sprite* background = Sprite::createWithFile("Everydayawardback.png");
   background->setPosition(174, 113);
   const NodeList decoration = getFrame()->getChildren();

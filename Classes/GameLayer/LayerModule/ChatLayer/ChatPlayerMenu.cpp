@@ -18,7 +18,7 @@ void ChatPlayerMenu::show(const Node* node, const ChatPartner& player, const cha
 bool ChatPlayerMenu::init(const ChatPartner& player, const char* thirdTitle, Callback<int> third) {
   constexpr Size kSize{100, 140};
   if (!Layer::init()) return false;
-  takeTouches(-129);
+  takeTouches();
   setContentSize(kSize);
   NineSlice* back = NineSlice::createWithFile("tips.png");
   back->setPreferredSize(kSize);
@@ -26,7 +26,6 @@ bool ChatPlayerMenu::init(const ChatPartner& player, const char* thirdTitle, Cal
   addChild(back);
 
   Menu* menu = Menu::create();
-  menu->setTouchPriority(getTouchPriority());
   addChild(menu);
   const auto add = [&](const char* title, float y, Callback<int> press) {
     const auto pressed = [this, id = player.player, press = std::move(press)] {

@@ -19,7 +19,7 @@ static ChatInput& input() {
 
 bool TotalChatLayer::init() {
   if (!Layer::init()) return false;
-  takeTouches(-128);
+  takeTouches();
   input().isOpen ? showWindow() : changeToSmallStatus();
   NotificationCenter::shared()->observe("CHANGE_TO_PRIVATE_CHAT",
                                         call(this, &TotalChatLayer::changeToPrivate));

@@ -40,7 +40,6 @@ void CreateBuildLayer::addBuildCells() {
   }
   cards_ = ScrollView::create(Size{444, 194});
   cards_->setDirection(ScrollDirection::Horizontal);
-  cards_->setTouchPriority(getTouchPriority() - 1);
   cards_->setPosition(18, 78);
   SetListCells(cards_, cards);
   addChild(cards_, 0, 100);

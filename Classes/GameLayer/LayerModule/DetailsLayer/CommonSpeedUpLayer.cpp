@@ -33,12 +33,6 @@ const SceneBinding<CommonSpeedUpLayer>& CommonSpeedUpLayer::sceneBinding() {
   return binding;
 }
 
-bool CommonSpeedUpLayer::init() {
-  if (!WindowLayer::init()) return false;
-  setTouchPriority(-130);
-  return true;
-}
-
 void CommonSpeedUpLayer::onNodeLoaded(Node* node, SceneReader* reader) {
   WindowLayer::onNodeLoaded(node, reader);
   Sprite* diamond = Sprite::createWithFrameName("resource_diamond.png");

@@ -11,7 +11,6 @@ class CommonSpeedUpLayer : public WindowLayer, public eng::SceneFileRoot<CommonS
   static CommonSpeedUpLayer* createWithBuilding(int serial, bool queueIsFull = false);
 
   ENG_CREATE(CommonSpeedUpLayer)
-  bool init() override;
   static const eng::SceneBinding<CommonSpeedUpLayer>& sceneBinding();
   void onNodeLoaded(eng::Node* node, eng::SceneReader* reader) override;
   void onEnter() override;

@@ -80,12 +80,6 @@ const SceneBinding<MakeSoldiersDetailsLayer>& MakeSoldiersDetailsLayer::sceneBin
   return binding;
 }
 
-bool MakeSoldiersDetailsLayer::init() {
-  if (!WindowLayer::init()) return false;
-  setTouchPriority(-131);
-  return true;
-}
-
 void MakeSoldiersDetailsLayer::fillValues() {
   const int highest = ArmyRules::kHighestLevel, next = std::min(level_ + 1, highest);
   const bool showsNext = forResearch_ && level_ < highest;

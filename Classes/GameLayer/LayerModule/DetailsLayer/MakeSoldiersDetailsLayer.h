@@ -12,7 +12,6 @@ class MakeSoldiersDetailsLayer : public WindowLayer, public eng::SceneFileRoot<M
   static MakeSoldiersDetailsLayer* createWithSoldier(int soldier, bool forResearch);
 
   ENG_CREATE(MakeSoldiersDetailsLayer)
-  bool init() override;
   static const eng::SceneBinding<MakeSoldiersDetailsLayer>& sceneBinding();
 
  private:

@@ -22,7 +22,7 @@ static const Rect kContent{58, 54, 360, 124};
 
 bool EmailWriteLayer::init() {
   if (!Layer::init()) return false;
-  takeTouches(-128, false);
+  takeTouches(kDefaultPriority, false);
   receiverBox_ = mailparts::line(this, LocalizedString("收信人"), 224, 180);
   subject_ = mailparts::line(this, LocalizedString("主题"), 201, 180);
   subject_->setTouchEnabled(true);

@@ -53,7 +53,7 @@ const SceneBinding<EquipShowLayer>& EquipShowLayer::sceneBinding() {
 
 bool EquipShowLayer::init() {
   if (!Layer::init()) return false;
-  takeTouches(-133);
+  takeTouches();
   scheduleOnce(call(this, &EquipShowLayer::dismissLayer), 3);
   return true;
 }
@@ -62,7 +62,6 @@ void EquipShowLayer::onNodeLoaded(Node*, SceneReader*) {
   UseBMFontForControlButton(m_btnOperate, "font_chn_20.fnt");
   m_btnOperate->setBackgroundForState(NineSlice::createWithFrameName("btn_green_gray.png"),
                                       ControlState::Disabled);
-  m_btnOperate->setTouchPriority(getTouchPriority() - 1);
   m_btnOperate->onClick(call(this, &EquipShowLayer::pressOperate));
 }
 

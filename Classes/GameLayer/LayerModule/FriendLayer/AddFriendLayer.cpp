@@ -21,7 +21,7 @@ bool AddFriendLayer::init() {
   addTabs({{LocalizedString("邻居", "好友"), [grid] { return grid.get(); }}}, {21, 250}, {21, 45});
 
   parts::text(this, LocalizedString("玩家ID", "好友"), {165, 30}, 14, parts::kRight)->setZOrder(2);
-  id_ = NumberBox(this, {215, 30}, LocalizedString("请输入", "好友"), 7, getTouchPriority());
+  id_ = NumberBox(this, {215, 30}, LocalizedString("请输入", "好友"), 7);
   id_->setZOrder(2);
   parts::button(getMenu(), "btn_small_null", {348, 30}, call(this, &AddFriendLayer::pressBTNAddFriend),
                 LocalizedString("添加好友", "好友"));

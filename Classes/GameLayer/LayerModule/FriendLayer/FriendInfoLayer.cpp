@@ -23,7 +23,7 @@ void FriendInfoLayer::show(int player) {
 }
 
 bool FriendInfoLayer::init() {
-  if (!WindowLayer::init(LocalizedString("君主", "玩家信息"), {330, 221}, -130)) return false;
+  if (!WindowLayer::init(LocalizedString("君主", "玩家信息"), {330, 221})) return false;
   instance_ = this;
 
   addValue("ID", 127, 75, 237, 140, 170);

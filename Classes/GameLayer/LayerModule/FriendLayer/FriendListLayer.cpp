@@ -10,7 +10,7 @@ static constexpr float kHeight = 110, kHidden = -130;
 
 bool FriendListLayer::init(Callback<int> choose) {
   if (!Layer::init()) return false;
-  takeTouches(-128, false);
+  takeTouches(kDefaultPriority, false);
   auto* back = DecoratedBox::newDecoratedBoxWithFile("old_clarityFrameBig.png", 486, 120);
   back->setPosition(240, 55);
   addChild(back);

@@ -5,8 +5,11 @@
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/SubModule/GuideModule/GuideModule.h"
 #include "GameLayer/CGeneralLayerManage.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/IndicatorManager.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideLayer.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRoute.h"
+#include "GameLayer/LayerModule/MainCityLayer/LevelUpPanel.h"
 #include "GameLayer/LayerModule/MainCityLayer/MainCityLayer.h"
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 #include "engine/scene/Director.h"
@@ -61,8 +64,12 @@ Rect GuideRegister::placeOf(const Node* node) {
 }
 
 bool GuideRegister::isInterrupted() {
-  const Layer* top = topWindow();
-  return top && top->getTouchPriority() < GuideLayer::kPriority;
+  const Node* scene = Director::shared()->getRunningScene();
+  return scene && std::ranges::any_of(scene->getChildren(), [](const Ref<Node>& node) {
+           return dynamic_cast<const CustomAlertLayer*>(node.get()) ||
+                  dynamic_cast<const IndicatorManager*>(node.get()) ||
+                  dynamic_cast<const LevelUpPanel*>(node.get());
+         });
 }
 
 bool GuideRegister::isEnabled(const Node* button) {

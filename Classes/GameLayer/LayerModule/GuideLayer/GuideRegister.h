@@ -45,7 +45,7 @@ class GuideRegister {
   /// Whether the step only tells something, or its button can be tapped.
   bool canShow(int step) const;
   static bool isEnabled(const eng::Node* button);
-  /// Whether something is shown that takes the touches before the tutorial.
+  /// Whether an alert, the busy ring or a new level is shown.
   static bool isInterrupted();
   /// What the node takes of the window.
   static eng::Rect placeOf(const eng::Node* node);

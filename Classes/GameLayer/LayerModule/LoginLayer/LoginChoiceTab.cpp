@@ -69,7 +69,6 @@ void LoginChoiceTab::addList(const std::vector<Choice>& choices) {
   const Size view{kPanel.width, kPanel.height - 20};
   list_ = ScrollView::create(view, container);
   list_->setDirection(ScrollDirection::Vertical);
-  list_->setTouchPriority(Menu::kDefaultPriority - 1);
   list_->setPosition(0, 10);
   list_->setContentOffset({0, view.height - height});
   panel->addChild(list_);

@@ -18,7 +18,6 @@ bool LoginTabLayer::init() {
   if (!WindowLayer::init("", {400, 250})) return false;
   getFrame()->leaveRoomForTabs();
   const bool several = offeredLoginTypes().size() >= 2;
-  getMenu()->setTouchPriority(Menu::kDefaultPriority - 1);
   if (several) {
     loginTab_ = addTab(kLoginTypes, "登录", 20);
     loginTypePage_ = LoginStyleTab::create();

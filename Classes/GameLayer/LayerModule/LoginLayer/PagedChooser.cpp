@@ -48,7 +48,7 @@ bool PagedChooser::init(const std::vector<Choice>& choices) {
   pageLabel_->setPosition(137, 57);
   window->addChild(pageLabel_, 2);
   turn(0);
-  takeTouches(Menu::kDefaultPriority);
+  takeTouches();
   return true;
 }
 

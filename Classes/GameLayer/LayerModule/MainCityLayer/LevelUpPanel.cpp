@@ -10,22 +10,25 @@
 #include "engine/action/Action.h"
 #include "engine/scene/ColorLayer.h"
 #include "engine/scene/Director.h"
+#include "engine/touch/TouchDispatcher.h"
 
 using namespace eng;
 
-static constexpr int kPanelZOrder = 29, kPanelPriority = -137;  // over all windows, under alerts
+static constexpr int kPanelZOrder = 29;  // over all windows, under alerts
 static constexpr float kFadeSeconds = 0.5f, kShownSeconds = 5.5f;
 
 void LevelUpPanel::show(int level) {
   playWAV("Sound/level_up.wav");
   Node* scene = Director::shared()->getRunningScene();
   scene->removeChildByTag(kTag);
-  scene->addChild(create(level), kPanelZOrder, kTag);
+  LevelUpPanel* panel = create(level);
+  scene->addChild(panel, kPanelZOrder, kTag);
+  TouchDispatcher::shared()->cover(panel);
 }
 
 bool LevelUpPanel::init(int level) {
   if (!Layer::init()) return false;
-  takeTouches(kPanelPriority);
+  takeTouches();
   const Size size = getContentSize();
   const auto at = [&](float height) { return Vec2{size.width / 2, size.height * height}; };
 
@@ -51,7 +54,6 @@ bool LevelUpPanel::init(int level) {
 
 void LevelUpPanel::addShareButton(int level) {
   Menu* menu = Menu::create();
-  menu->setTouchPriority(kPanelPriority - 1);
   const Size size = getContentSize();
   parts::button(menu, "btn_null", {size.width / 2, size.height * 0.35f},
                 call(this, [level] { MarketAPI::GetSharedInstance()->facebookShareAPI(0, level, 0, 0); }),

@@ -112,7 +112,6 @@ Sprite* addLine(Node* parent, float y) {
 bool RankBoardLayer::init(RankType type) {
   type_ = type;
   Menu* menu = Menu::create();
-  menu->setTouchPriority(-128);
   addChild(menu);
   const auto addArrow = [&](const char* frame, float x, int step) {
     const auto turn = [this, step] { turnTo(page_ + step); };
@@ -178,7 +177,6 @@ Node* RankBoardLayer::makeRow(const Json& values, int rank) {
   if (type_ == RankAlliance) return row;
 
   Menu* menu = Menu::create();
-  menu->setTouchPriority(-128);
   row->addChild(menu);
   const ChatPartner player{values["pid"].number(), values["Nickname"].text()};
   const auto offer = [row, player] { RankTipLayer::show(row, player); };

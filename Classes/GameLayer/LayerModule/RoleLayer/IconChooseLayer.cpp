@@ -10,7 +10,7 @@ using namespace eng;
 
 namespace {
 
-constexpr int kIcons = 16, kChoicePriority = -130;
+constexpr int kIcons = 16;
 
 struct Avatars : CellGrid {
   ENG_CREATE(Avatars)
@@ -24,12 +24,7 @@ struct Avatars : CellGrid {
 }  // namespace
 
 PagedLayer::Grid IconChooseLayer::getGrid() {
-  return {.view = {22.5f, 30, 250, 130},
-          .columns = 4,
-          .rows = 2,
-          .first = {37.5f, 40},
-          .step = {60, 60},
-          .priority = kChoicePriority - 1};
+  return {.view = {22.5f, 30, 250, 130}, .columns = 4, .rows = 2, .first = {37.5f, 40}, .step = {60, 60}};
 }
 
 bool IconChooseLayer::init() {
@@ -39,7 +34,7 @@ bool IconChooseLayer::init() {
 }
 
 bool IconChooseLayer::init(const std::string& title, CellGrid* grid, std::vector<CellGrid::Cell> cells) {
-  if (!WindowLayer::init(title, {300, 200}, kChoicePriority)) return false;
+  if (!WindowLayer::init(title, {300, 200})) return false;
   cells_ = grid;
   cells_->addPageLabel({150, 35}, 12);
   cells_->showCells(std::move(cells));

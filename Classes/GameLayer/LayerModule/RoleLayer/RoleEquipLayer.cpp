@@ -35,7 +35,6 @@ const SceneBinding<RoleEquipLayer>& RoleEquipLayer::sceneBinding() {
 }
 
 void RoleEquipLayer::onNodeLoaded(Node*, SceneReader*) {
-  getChildByTag<Menu>(kMenuTag)->setTouchPriority(-130);
   auto* pieces = GeneralEquipLayer::create();
   pieces->setPosition(196, 16);
   pieces->onPick(call(this, &RoleEquipLayer::tapPiece));

@@ -83,7 +83,6 @@ const SceneBinding<RolePropertyLayer>& RolePropertyLayer::sceneBinding() {
 }
 
 void RolePropertyLayer::onNodeLoaded(Node*, SceneReader*) {
-  SetControlBtnSwallowAndPriority(getChildren(), true, -129);
   addPlayer();
   addAttributes();
   const auto read = [] {

@@ -29,16 +29,10 @@ const SceneBinding<BuyGoodLayer>& BuyGoodLayer::sceneBinding() {
   return binding;
 }
 
-bool BuyGoodLayer::init() {
-  if (!WindowLayer::init()) return false;
-  setTouchPriority(-136);
-  return true;
-}
-
 void BuyGoodLayer::onNodeLoaded(Node* node, SceneReader* reader) {
   WindowLayer::onNodeLoaded(node, reader);
   parts::text(this, LocalizedString("购买数量:", "购买数量"), {246, 170}, 12, parts::kRight);
-  quantity_ = MakeQuantityBox({40, 20}, getTouchPriority() - 1);
+  quantity_ = MakeQuantityBox({40, 20});
   quantity_->setPosition(272, 170);
   addChild(quantity_);
 }

@@ -9,7 +9,6 @@ class BuyGoodLayer : public WindowLayer, public eng::SceneFileRoot<BuyGoodLayer>
   static void open(int goods);
 
   ENG_CREATE(BuyGoodLayer)
-  bool init() override;
   static const eng::SceneBinding<BuyGoodLayer>& sceneBinding();
   void onNodeLoaded(eng::Node* node, eng::SceneReader* reader) override;
 

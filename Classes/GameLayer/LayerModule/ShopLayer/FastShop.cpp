@@ -19,13 +19,12 @@
 
 using namespace eng;
 
-static constexpr int kShopPriority = -133;
 static constexpr Size kRow{270, 80}, kView{240, 80};
 static constexpr float kColumn = 85, kMargin = 15;
 static constexpr size_t kShownGoods = 3;
 
 bool FastShop::init(const std::vector<int>& ids) {
-  if (!WindowLayer::init(LocalizedString("快速购买", "标题"), {320, 220}, kShopPriority)) return false;
+  if (!WindowLayer::init(LocalizedString("快速购买", "标题"), {320, 220})) return false;
   ids_ = ids;
   if (ids_.empty()) return true;
 
@@ -43,7 +42,7 @@ bool FastShop::init(const std::vector<int>& ids) {
   description_->setPosition(100, 70);
   addChild(description_);
   parts::text(this, LocalizedString("购买数量:", "购买数量"), {78, 34}, 10, parts::kLeft);
-  quantity_ = MakeQuantityBox({36, 20}, kShopPriority);
+  quantity_ = MakeQuantityBox({36, 20});
   quantity_->setPosition(145, 34);
   addChild(quantity_);
 
@@ -79,7 +78,6 @@ void FastShop::addGoodRow() {
     return;
   }
   auto* view = ScrollView::create(kView, cells);
-  view->setTouchPriority(kShopPriority - 1);
   view->setDirection(ScrollDirection::Horizontal);
   view->setDelegate(this);
   view->setPositionX(kMargin);
@@ -97,7 +95,6 @@ Node* FastShop::createGoodCell(int id, bool chosen) {
   button->setPosition(kMiddle);
   button->setEnabled(!chosen);
   Menu* menu = Menu::create(std::vector<MenuItem*>{button});
-  menu->setTouchPriority(kShopPriority);
   cell->addChild(menu);
 
   Sprite* picture = GetSpriteById(id);

@@ -15,9 +15,8 @@
 
 using namespace eng;
 
-EditBox* MakeQuantityBox(Size size, int priority) {
+EditBox* MakeQuantityBox(Size size) {
   EditBox* box = EditBox::create(size, NineSlice::createWithFile("shurukuang.png"));
-  box->setTouchPriority(priority);
   box->setMaxLength(4);
   box->setInputMode(InputMode::Decimal);
   box->setReturnKind(ReturnKind::Done);

@@ -11,7 +11,7 @@ struct PurchaseTerms {
 };
 
 /// A box for up to four digits, with a 1 in it.
-eng::EditBox* MakeQuantityBox(eng::Size size, int priority);
+eng::EditBox* MakeQuantityBox(eng::Size size);
 /// The number in front of anything else.
 int GetQuantity(const eng::EditBox* box);
 /// Buys as many as the box says, for diamonds, or tells why not.

@@ -14,7 +14,6 @@ constexpr int kLastPayable = 6;
 RechargeCellLayer* RechargeCellLayer::createWithOffer(const RechargeInfo& offer) {
   auto* cell = readScene<RechargeCellLayer>("RechargeCellLayer");
   cell->offer_ = offer;
-  cell->m_rechargeBtn->setTouchPriority(ShopLayer::kPriority - 1);
   cell->showOffer();
   return cell;
 }

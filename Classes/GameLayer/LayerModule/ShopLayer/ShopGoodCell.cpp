@@ -23,8 +23,6 @@ ShopGoodCell* ShopGoodCell::createWithGoodID(int id) {
   Sprite* picture = GetSpriteById(id);
   picture->setPosition(55, 64);
   card->front_->addChild(picture);
-  for (ControlButton* button : {card->m_buyGoodBtn, card->m_goodInfoBtn, card->m_goodDescBtn})
-    button->setTouchPriority(ShopLayer::kPriority - 1);
   follow(card, &ShopGoodCell::showHeld);
   return card;
 }

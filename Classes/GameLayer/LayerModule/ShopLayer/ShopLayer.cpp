@@ -46,7 +46,6 @@ ScrollView* makePage(const std::vector<Node*>& cards) {
   }
   ScrollView* page = ScrollView::create(kPage);
   page->setDirection(ScrollDirection::Horizontal);
-  page->setTouchPriority(ShopLayer::kPriority - 1);
   page->setBounceable(columns.size() > 3);
   page->setPosition(18, 46);
   SetListCells(page, columns);
@@ -90,12 +89,6 @@ const SceneBinding<ShopLayer>& ShopLayer::sceneBinding() {
   return binding;
 }
 
-bool ShopLayer::init() {
-  if (!WindowLayer::init()) return false;
-  setTouchPriority(kPriority);
-  return true;
-}
-
 void ShopLayer::onNodeLoaded(Node* node, SceneReader* reader) {
   WindowLayer::onNodeLoaded(node, reader);
   std::vector<Node*> categories;
@@ -120,7 +113,6 @@ Node* ShopLayer::createGoodCategoryCell(int category) {
   button->setScale(1.1f);
   button->setPosition(kMiddle);
   Menu* menu = Menu::create(std::vector<MenuItem*>{button});
-  menu->setTouchPriority(kPriority - 1);
   cell->addChild(menu);
   parts::text(cell, LocalizedString(kCategories[category].title), {55, 17});
   return cell;

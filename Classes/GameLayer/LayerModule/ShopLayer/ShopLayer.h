@@ -7,15 +7,12 @@
 /// for money.
 class ShopLayer : public WindowLayer, public eng::SceneFileRoot<ShopLayer> {
  public:
-  static constexpr int kPriority = -133;  ///< above the windows that lead here
-
   /// With all categories.
   static void open();
   /// With the diamonds alone.
   static void openDiamonds();
 
   ENG_CREATE(ShopLayer)
-  bool init() override;
   static const eng::SceneBinding<ShopLayer>& sceneBinding();
   void onNodeLoaded(eng::Node* node, eng::SceneReader* reader) override;
 

@@ -61,7 +61,6 @@ void TechnicLayer::addSoldierCell() {
   strip->setContentSize({kGap + (kWidth + kGap) * 6, 180});
   auto* cells = ScrollView::create(Size{406, 180}, strip);
   cells->setDirection(ScrollDirection::Horizontal);
-  cells->setTouchPriority(getTouchPriority() - 1);
   cells->setPosition(37, 91);
   addChild(cells, 0, 100);
   if (GuideRegister::sharedInstance()->getCurStep() != GuideStep::ChooseResearch) return;

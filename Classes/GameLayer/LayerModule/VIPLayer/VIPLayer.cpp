@@ -117,7 +117,6 @@ ScrollView* VIPLayer::getVipDescScrollLayer() {
   std::vector<Node*> rows;
   for (int i = 0; i < int(levels_->count()); ++i) rows.push_back(createDescCellLayer(i));
   ScrollView* view = ScrollView::create(Size{400, 128});
-  view->setTouchPriority(getTouchPriority() - 1);
   view->setPosition(18, 21);
   SetListCells(view, rows);
   return view;

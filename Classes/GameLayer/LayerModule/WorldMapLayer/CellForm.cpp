@@ -9,10 +9,9 @@
 
 using namespace eng;
 
-EditBox* NumberBox(Node* parent, Vec2 middle, const char* placeholder, int digits, int priority) {
+EditBox* NumberBox(Node* parent, Vec2 middle, const char* placeholder, int digits) {
   EditBox* box =
       EditBox::create(Size{80, 22}, NineSlice::createWithFrameName("shurukuang.png", {2, 2, 1, 1}));
-  box->setTouchPriority(priority);
   box->setName(placeholder);
   box->setMaxLength(digits);
   box->setInputMode(InputMode::Decimal);
@@ -25,7 +24,7 @@ EditBox* NumberBox(Node* parent, Vec2 middle, const char* placeholder, int digit
   return box;
 }
 
-bool CellForm::init(const char* typedCaption, int priority) {
+bool CellForm::init(const char* typedCaption) {
   constexpr float kTyped = 0, kCurrent = 28;
   parts::text(this, LocalizedString("当前坐标", "当前坐标标签"), {50, kCurrent});
   parts::text(this, typedCaption, {50, kTyped});
@@ -33,7 +32,7 @@ bool CellForm::init(const char* typedCaption, int priority) {
     const float x = i == 0 ? 110 : 210;
     for (const float y : {kTyped, kCurrent}) parts::text(this, i == 0 ? "X:" : "Y:", {x, y});
     current_[i] = parts::text(this, "", {x + 15, kCurrent}, 12, parts::kLeft);
-    boxes_[i] = NumberBox(this, {x + 50, kTyped}, i == 0 ? "X" : "Y", 3, priority);
+    boxes_[i] = NumberBox(this, {x + 50, kTyped}, i == 0 ? "X" : "Y", 3);
   }
   return true;
 }

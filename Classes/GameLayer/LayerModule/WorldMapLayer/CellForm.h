@@ -13,11 +13,8 @@ class CellForm : public eng::Node {
     int x, y;
   };
 
-  /// `priority` is the dialog's for touches.
-  static CellForm* create(const char* typedCaption, int priority) {
-    return eng::create<CellForm>(typedCaption, priority);
-  }
-  bool init(const char* typedCaption, int priority);
+  static CellForm* create(const char* typedCaption) { return eng::create<CellForm>(typedCaption); }
+  bool init(const char* typedCaption);
 
   void setCurrentCell(int x, int y);
   void setMoveCell(int x, int y);
@@ -30,5 +27,4 @@ class CellForm : public eng::Node {
 };
 
 /// A box for numbers, as these dialogs have them.
-eng::EditBox* NumberBox(eng::Node* parent, eng::Vec2 middle, const char* placeholder, int digits,
-                        int priority);
+eng::EditBox* NumberBox(eng::Node* parent, eng::Vec2 middle, const char* placeholder, int digits);

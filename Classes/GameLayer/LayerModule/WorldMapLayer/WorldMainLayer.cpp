@@ -23,7 +23,7 @@ WorldMainLayer* WorldMainLayer::getInstance() {
 bool WorldMainLayer::init() {
   if (!Layer::init()) return false;
   mainLayer = this;
-  takeTouches(Menu::kDefaultPriority + 1);  // after the buttons
+  takeTouches(kDefaultPriority + 1);  // after the buttons
   addLittleMap();
   addChild(WorldGotoCityBtn::create());
   panel_ = WorldMapRightLayer::create();

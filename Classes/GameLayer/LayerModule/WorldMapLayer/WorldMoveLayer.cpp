@@ -27,12 +27,12 @@ bool WorldMoveLayer::init() {
   parts::text(this, LocalizedString("输入你所要移动的指定位置坐标"), {25, 161}, 12, parts::kLeft);
   Sprite* line = parts::sprite(this, "dividing_line.png", {163, 148});
   line->setScaleX(290 / line->getContentSize().width);
-  cells_ = CellForm::create(LocalizedString("指定坐标"), getTouchPriority());
+  cells_ = CellForm::create(LocalizedString("指定坐标"));
   cells_->setPosition(0, 100);
   addChild(cells_);
   parts::text(this, LocalizedString("玩家ID"), {50, 72});
   parts::text(this, "ID:", {110, 72});
-  player_ = NumberBox(this, {160, 72}, "ID", 7, getTouchPriority());
+  player_ = NumberBox(this, {160, 72}, "ID", 7);
 
   const auto addButton = [this](const char* title, float x, MenuHandler handler) {
     parts::button(getMenu(), "btn_small_null", {x, 40}, std::move(handler), LocalizedString(title, "查找"));

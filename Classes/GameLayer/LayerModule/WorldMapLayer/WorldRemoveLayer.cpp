@@ -15,7 +15,6 @@
 
 using namespace eng;
 
-static constexpr int kRemovalPriority = -133;  // over the quick shop that opened it
 static Weak<WorldRemoveLayer> removeLayer;
 
 WorldRemoveLayer* WorldRemoveLayer::getInstance() {
@@ -23,7 +22,7 @@ WorldRemoveLayer* WorldRemoveLayer::getInstance() {
 }
 
 bool WorldRemoveLayer::init() {
-  if (!WindowLayer::init(LocalizedString("高级迁城", "标题"), {330, 221}, kRemovalPriority)) return false;
+  if (!WindowLayer::init(LocalizedString("高级迁城", "标题"), {330, 221})) return false;
   removeLayer = this;
   Label* description = parts::text(
       this, LocalizedString("只能将城池迁往本国的空白建城点,迁城后消耗一张高级传送石"), {165, 152});
@@ -31,7 +30,7 @@ bool WorldRemoveLayer::init() {
   description->setAlign(Align::Left);
   Sprite* line = parts::sprite(this, "dividing_line.png", {165, 131});
   line->setScaleX(290 / line->getContentSize().width);
-  cells_ = CellForm::create(LocalizedString("搬迁坐标", "搬迁坐标标签"), kRemovalPriority);
+  cells_ = CellForm::create(LocalizedString("搬迁坐标", "搬迁坐标标签"));
   cells_->setPosition(0, 80);
   addChild(cells_);
   const auto* panel = WorldMapRightLayer::getInstance();
