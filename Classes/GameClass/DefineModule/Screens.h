@@ -5,7 +5,8 @@
 struct Award_Struct;
 struct BattleReport;
 
-// What the modules have the screens open and show. Each is a line of GameLayer/Screens.cpp.
+// What the modules have the screens open and show. The screens define it, a line for each in their
+// Screens.cpp.
 
 enum SceneType { kSceneLogin = 0, kSceneMainCity = 1, kSceneWorldMap = 2, kSceneBattle = 3 };
 

@@ -4,7 +4,7 @@
 
 #include "engine/scene/Node.h"
 
-// What the modules say to the player. The screens' side shows it: GameLayer/ToPlayer.cpp.
+// What the modules say to the player. The screens define it, in their ToPlayer.cpp.
 
 /// A message that the player only has to read; `read` runs at its OK.
 void AlertTell(const std::string& text, eng::Callback<eng::Node*> read = {});
