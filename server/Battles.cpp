@@ -22,8 +22,6 @@ namespace server {
 
 namespace {
 
-constexpr int kOwnAttack = 202, kAttacked = 203, kExile = 205;  // mails
-
 CBattleResult sideOf(int id, const ArmyRules::Troops& troops, bool won, double loss) {
   CBattleResult side;
   side.playerID = id;
@@ -77,7 +75,7 @@ bool fightMonster(GameServer& game, Player& player, March& march, const ArmyData
     }
   }
   if (own.won) bringHome(player, march, own);
-  tell(game, player, report, kOwnAttack, march.target, !own.won);
+  tell(game, player, report, MessageType::OwnAttack, march.target, !own.won);
   return own.won;
 }
 
@@ -133,8 +131,8 @@ bool fightCity(GameServer& game, Player& attacker, Player& defender, March& marc
   ++(own.won ? defender : attacker).battles.lost;
   if (own.won) bringHome(attacker, march, own);
 
-  tell(game, attacker, report, kOwnAttack, defender.id, !own.won);
-  tell(game, defender, report, kAttacked, attacker.id, other.won);
+  tell(game, attacker, report, MessageType::OwnAttack, defender.id, !own.won);
+  tell(game, defender, report, MessageType::Attacked, attacker.id, other.won);
   for (size_t i = 0; i < guests.size(); ++i) {
     loseSoldiers(*guests[i].march, report.allies[i]);
     hasDefended(game, defender, guests[i], other.won);
@@ -143,9 +141,10 @@ bool fightCity(GameServer& game, Player& attacker, Player& defender, March& marc
     exile(defender);
     rememberFall(attacker, defender);
     const std::string id = std::to_string(attacker.id);
-    fileMail(
-        game, defender,
-        {.type = kExile, .title = id, .text = id + ",您的臣民和财物已随您撤离。,请为城堡另选一处安身之地。"});
+    fileMail(game, defender,
+             {.type = MessageType::Exiled,
+              .title = id,
+              .text = id + ",您的臣民和财物已随您撤离。,请为城堡另选一处安身之地。"});
     game.push(defender.id, 0x100e, 49);
   }
   return own.won;

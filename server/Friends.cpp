@@ -11,7 +11,6 @@ namespace server {
 namespace {
 
 constexpr size_t kMostFriends = 100;
-constexpr int kRequestMail = 101;
 
 enum : u8 { IsUnknown = 3, IsSelf = 4, HasNoRoom = 5, IsFriend = 7, WasAsked = 8, HasFailed = 10 };
 
@@ -56,12 +55,13 @@ void ask(const Call& call, Own, i32 id) {
   }
   const bool isNew = other->friends.askers.insert(player.id).second;
   const auto asks = [&player](const Mail& mail) {
-    return mail.type == kRequestMail && mail.sender == player.id;
+    return mail.type == MessageType::FriendRequest && mail.sender == player.id;
   };
   // Who has deleted the request can be asked again.
   if (!isNew && std::ranges::any_of(other->mails, asks)) return call.refuse(WasAsked);
   const std::string asker = std::to_string(player.id);
-  fileMail(call.game, *other, {.type = kRequestMail, .sender = player.id, .title = asker, .text = asker});
+  fileMail(call.game, *other,
+           {.type = MessageType::FriendRequest, .sender = player.id, .title = asker, .text = asker});
   call.answer(u8(1));
 }
 

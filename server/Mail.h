@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "GameClass/Rules/MailRules.h"
+
 namespace server {
 
 class GameServer;
@@ -11,7 +13,9 @@ struct Player;
 
 /// A letter, or a message of the system with raw fields that the game makes readable.
 struct Mail {
-  int id = 0, type = 0, sender = 0;  ///< a letter has the type 0
+  int id = 0;
+  int type = 0;  ///< a `MessageType`; 0 for a letter
+  int sender = 0;
   std::string title = {}, text = {};
   int gift = 0, count = 0;  ///< what is attached
   time_t sent = 0;

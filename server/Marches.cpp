@@ -47,7 +47,7 @@ void march(const Call& call, u8 type, i32 target, TroopList list, i32 /* the ser
   call.answer(u8(1), target, type, timeText(march->begin), seconds);
   if (Player* attacked = call.world.player(target)) {
     const std::string attacker = std::to_string(call.session.player);
-    fileMail(call.game, *attacked, {.type = 201, .title = attacker, .text = attacker});
+    fileMail(call.game, *attacked, {.type = MessageType::MarchBegun, .title = attacker, .text = attacker});
   }
 }
 

@@ -13,7 +13,6 @@ namespace server {
 namespace {
 
 constexpr size_t kHeld = 10;
-constexpr int kQuestMail = 400;
 
 bool isMet(const Player& player, const std::vector<Target>& targets) {
   return std::ranges::all_of(
@@ -130,7 +129,8 @@ void change(GameServer& game, Player& player, time_t until) {
     } else {
       it->second.over = true;
       givePrizes(player, row->prizes);
-      fileMail(game, player, {.type = kQuestMail, .title = std::to_string(id), .text = std::to_string(id)});
+      fileMail(game, player,
+               {.type = MessageType::QuestDone, .title = std::to_string(id), .text = std::to_string(id)});
       game.push(player.id, 0x100d, 14, i32(id), u8(3));
     }
   }

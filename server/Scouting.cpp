@@ -12,7 +12,6 @@ namespace server {
 namespace {
 
 enum Scout { Recruit = Item::FirstScout, Soldier, Veteran, Master };
-constexpr int kReport = 206, kScouted = 207;  // mails
 
 /// From −1, nobody, to 5.
 int size(int soldiers) {
@@ -71,10 +70,11 @@ void scout(const Call& call, Own, i16 item) {
     return call.refuse();
   const std::string own = std::to_string(player.id), other = std::to_string(target->id),
                     used = "," + std::to_string(item);
-  fileMail(
-      call.game, player,
-      {.type = kReport, .title = other + used, .text = other + used + report(call.world, *target, item)});
-  fileMail(call.game, *target, {.type = kScouted, .title = own, .text = own + used});
+  fileMail(call.game, player,
+           {.type = MessageType::SpyReport,
+            .title = other + used,
+            .text = other + used + report(call.world, *target, item)});
+  fileMail(call.game, *target, {.type = MessageType::Scouted, .title = own, .text = own + used});
   call.answer();
 }
 

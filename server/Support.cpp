@@ -175,7 +175,7 @@ void hasDefended(GameServer& game, const Player& host, Guest guest, bool won) {
   for (size_t i = 0; i < left.size(); ++i)
     text += "," + std::to_string(owner->research.get(Property::FirstSoldier + int(i)));
   for (const int count : left) text += "," + std::to_string(count);
-  fileMail(game, *owner, {.type = 204, .title = title, .text = text});
+  fileMail(game, *owner, {.type = MessageType::Helped, .title = title, .text = text});
   if (any) return;
   comeHome(game, *owner, *march);  // the game forgets the march with that
   leave(game.world(), owner->id, host.id);

@@ -82,7 +82,7 @@ void declareWar(const Call& call, i32 id) {
   player.wars.declared[id] = call.world.now();
   other->wars.challengers.insert(player.id);
   const std::string attacker = std::to_string(player.id);
-  fileMail(call.game, *other, {.type = 200, .title = attacker, .text = attacker});
+  fileMail(call.game, *other, {.type = MessageType::WarDeclared, .title = attacker, .text = attacker});
   call.answer(u8(1), id);
 }
 

@@ -15,7 +15,7 @@ struct CMail {
   int senderId = 0;
   std::string title = {}, content = {};
   MailType type = PlayerMail;
-  int messageType = 0;  ///< of a message
+  int messageType = 0;  ///< a `MessageType`; 0 for a letter
   bool read = false;
   std::string extraText = {};  ///< when it was sent
   int attachmentId = 0, attachmentCount = 0;

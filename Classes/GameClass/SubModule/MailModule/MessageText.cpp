@@ -7,6 +7,7 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/LocalDataModule/GoodsTexts.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/Rules/MailRules.h"
 #include "GameClass/SubModule/MailModule/SpyReport.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameFunction.h"
@@ -42,19 +43,19 @@ const Layout& layoutOf(int type) {
   static const std::map<int, Layout> layouts = {
       {MessageType::Gift, {{Goods}, {Goods}}},
       {MessageType::FriendRequest, {{Player}, {Player}}},
-      {102, {{Self}, {Self}}},
+      {MessageType::Greeting, {{Self}, {Self}}},
       {MessageType::GroupBuy, {{Goods, Bought}, {Goods, Bought}}},
       {MessageType::WarDeclared, {{}, {Player, Text, Text}}},
       {MessageType::MarchBegun, {{}, {Player, Text, Minutes}}},
       {MessageType::OwnAttack, {{Opponent, WonBy0}, {Opponent, WonBy0}}},
       {MessageType::Attacked, {{Opponent, WonBy1}, {Opponent, WonBy1}}},
       {MessageType::Helped, {{Player, WonBy1}, {Player, WonBy1, Survivors}}},
-      {205, {{Player}, {Player}}},
+      {MessageType::Exiled, {{Player}, {Player}}},
       {MessageType::SpyReport, {{Player, Goods}, {Player, Goods}}},
-      {207, {{Player}, {Player, Goods}}},
-      {208, {{Player, WonBy0}, {Player, WonBy0, Honour, Nothing, Nothing}}},
-      {209, {{Player, WonBy1}, {Player, WonBy1}}},
-      {400, {{QuestName}, {QuestName}}},
+      {MessageType::Scouted, {{Player}, {Player, Goods}}},
+      {MessageType::OwnChallenge, {{Player, WonBy0}, {Player, WonBy0, Honour, Nothing, Nothing}}},
+      {MessageType::Challenged, {{Player, WonBy1}, {Player, WonBy1}}},
+      {MessageType::QuestDone, {{QuestName}, {QuestName}}},
   };
   static const Layout plain;
   const auto layout = layouts.find(type);

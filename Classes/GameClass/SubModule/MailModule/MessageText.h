@@ -5,21 +5,6 @@
 #include "GameClass/SubModule/MailModule/CMail.h"
 #include "engine/base/Dictionary.h"
 
-/// The message types that the game treats by more than their text.
-namespace MessageType {
-enum : int {
-  Gift = 100,
-  FriendRequest = 101,
-  GroupBuy = 130,
-  WarDeclared = 200,
-  MarchBegun = 201,
-  OwnAttack = 202,
-  Attacked = 203,
-  Helped = 204,
-  SpyReport = 206,
-};
-}
-
 /// Puts the fields of a message of the system into the texts for its type, with names in place of ids. A name
 /// that isn't known stays an id.
 void FormatMessage(CMail& message, const eng::Dictionary& texts);

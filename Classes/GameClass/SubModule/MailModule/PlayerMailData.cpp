@@ -4,6 +4,7 @@
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/Rules/MailRules.h"
 #include "GameClass/SubModule/FriendModule/FriendInfoDataManage.h"
 #include "GameClass/SubModule/MailModule/MailNetModule.h"
 #include "GameClass/SubModule/MailModule/MessageText.h"

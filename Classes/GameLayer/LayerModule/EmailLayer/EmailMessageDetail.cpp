@@ -4,8 +4,8 @@
 
 #include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/Rules/MailRules.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
-#include "GameClass/SubModule/MailModule/MessageText.h"
 #include "GameClass/SubModule/MailModule/PlayerMailData.h"
 #include "GameClass/SubModule/MailModule/SpyReport.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
