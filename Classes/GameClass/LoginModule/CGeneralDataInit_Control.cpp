@@ -21,7 +21,7 @@
 #include "GameClass/SubModule/FriendModule/FriendInfoDataManage.h"
 #include "GameClass/SubModule/GuideModule/GuideModule.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
-#include "GameClass/SubModule/MilitaryModule/GeneralNetModule.h"
+#include "GameClass/SubModule/MailModule/MailNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
 #include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
 #include "GameClass/SubModule/QuestModule/QuestManager.h"
@@ -39,7 +39,7 @@ constexpr void (*kAfterLoad[])() = {
       unsigned alliance;
       AllianceInfoDataManage::GetIntance()->GetAID(alliance);
     },
-    [] { netModule<GeneralNetModule>()->ReqNewMailNumber(); },
+    [] { netModule<MailNetModule>()->ReqNewMailNumber(); },
     [] { playerData<QuestManager>()->InitEventData(); },
     [] { playerData<QuestManager>()->InitMonarchData(); },
     [] { playerData<QuestManager>()->InitQuestData(); },

@@ -32,6 +32,10 @@ CMail readMail(CommandMessage* message, MailType type) {
 
 }  // namespace
 
+void MailNetModule::ReqNewMailNumber() {
+  send(kMailGroup, 21);
+}
+
 bool MailNetModule::GetMailListSize(MailType type) {
   return ask(kMailGroup, 19, sender(), i32(type));
 }
@@ -71,9 +75,15 @@ void MailNetModule::cmdHandle(CommandMessage* message) {
       {kMailGroup, 9, &MailNetModule::DelMailBack, kEndsWait},
       {kMailGroup, 13, &MailNetModule::MakeAttachmentClaimedBack, kEndsWait},
       {kMailGroup, 20, &MailNetModule::GetMailSizeBack, kEndsWait},
+      {kMailGroup, 22, &MailNetModule::ReqNewMailNumberBack},
       {kMailGroup, 24, &MailNetModule::DelAllMailBack, kEndsWait},
   };
   parseReply(this, kReplies, message);
+}
+
+void MailNetModule::ReqNewMailNumberBack(CommandMessage* message) {
+  const int unread = message->ReadShort();
+  if (!message->CheckError()) playerData<PlayerMailData>()->SetNewMailSize(unread);
 }
 
 void MailNetModule::GetMailListBack(CommandMessage* message) {

@@ -12,6 +12,8 @@ class MailNetModule : public CmdHandleDelegate {
   static constexpr int kModuleID = ModuleID::Mail;
   MailNetModule() : CmdHandleDelegate(kModuleID) {}
 
+  /// How many mails are unread; the server tells it also when one has come.
+  void ReqNewMailNumber();
   bool GetMailListSize(MailType type);
   /// `start` counts from the oldest.
   bool GetMailList(MailType type, int start, int count);
@@ -25,6 +27,7 @@ class MailNetModule : public CmdHandleDelegate {
   void cmdHandle(CommandMessage* message) override;
 
  private:
+  void ReqNewMailNumberBack(CommandMessage* message);
   void GetMailListBack(CommandMessage* message);
   void SendMailBack(CommandMessage* message);
   void DelMailBack(CommandMessage* message);

@@ -16,7 +16,6 @@
 #include "GameClass/Rules/CityRules.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/ChatModule/PlayerChatControl.h"
-#include "GameClass/SubModule/MailModule/PlayerMailData.h"
 #include "GameClass/SubModule/MilitaryModule/ArmyMessage.h"
 #include "GameClass/SubModule/MilitaryModule/BattleDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
@@ -63,15 +62,6 @@ void setInCity(int property, int value) {
 }
 
 }  // namespace
-
-void GeneralNetModule::ReqNewMailNumber() {
-  send(request(0x100a, 21));
-}
-
-void GeneralNetModule::ReqNewMailNumberBack(CommandMessage* message) {
-  const int unread = message->ReadShort();
-  if (!message->CheckError()) playerData<PlayerMailData>()->SetNewMailSize(unread);
-}
 
 // Battles
 
@@ -212,7 +202,6 @@ void GeneralNetModule::STC_ResetPlayerCityStatusBack(CommandMessage*) {
 
 void GeneralNetModule::cmdHandle(CommandMessage* message) {
   static constexpr Reply<GeneralNetModule> kReplies[] = {
-      {0x100a, 22, &GeneralNetModule::ReqNewMailNumberBack},
       {0x100e, 20, &GeneralNetModule::STC_ReportBattleResultBack},
       {0x100e, 25, &GeneralNetModule::STC_ArmyReachHomeBack},
       {0x100e, 37, &GeneralNetModule::STC_AllianceFriendCallBackDispatch},

@@ -3,13 +3,12 @@
 #include "GameClass/DefineModule/CmdHandleDelegate.h"
 #include "GameClass/Rules/BattleReport.h"
 
-/// What the server tells unasked about battles, marches, support and exile, and the number of unread mails.
+/// What the server tells unasked about battles, marches, support and exile.
 class GeneralNetModule : public CmdHandleDelegate {
  public:
   static constexpr int kModuleID = ModuleID::GeneralPush;
   GeneralNetModule() : CmdHandleDelegate(kModuleID) {}
 
-  void ReqNewMailNumber();
   /// The player has a place again.
   void CTS_ResetCityStatus();
   /// Ends an exile: the city gets a random new place.
@@ -18,7 +17,6 @@ class GeneralNetModule : public CmdHandleDelegate {
   void cmdHandle(CommandMessage* message) override;
 
  private:
-  void ReqNewMailNumberBack(CommandMessage* message);
   void STC_ReportBattleResultBack(CommandMessage* message);
   void STC_ArmyReachHomeBack(CommandMessage* message);
   void STC_AllianceFriendCallBackDispatch(CommandMessage* message);
