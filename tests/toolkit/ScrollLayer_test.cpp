@@ -65,6 +65,8 @@ TEST_F(Pages, ASwipeTurnsThePageWhereATapPressesTheButton) {
   EXPECT_EQ(rest(), (Log{"pressed 0", "page 0"}));
   drag({200, 100}, {173, 100});  // 27 points: 300 ÷ 11 is a little more
   EXPECT_EQ(rest(), (Log{"pressed 0", "page 0"}));
+  drag({200, 85}, {200, 113});  // across
+  EXPECT_EQ(rest(), Log{"page 0"});
   swipe({-28, 0}, {-74, 0});
   EXPECT_EQ(rest(), (Log{"started", "page 0"}));
   swipe({-28, 0}, {-75, 0});

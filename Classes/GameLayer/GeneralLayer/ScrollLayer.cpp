@@ -126,17 +126,21 @@ bool ScrollLayer::onTouchBegan(Touch* touch, TouchEvent*) {
 
 void ScrollLayer::onTouchMoved(Touch* touch, TouchEvent*) {
   const float place = along(touch->getLocation());
+  const Vec2 way = touch->getLocation() - touch->getStartLocation();
+  if (!isSliding_ && std::hypot(way.x, way.y) >= slideLength_) takeFromButtons(touch);
   if (!isSliding_ && std::abs(place - swipeStart_) >= slideLength_) {
     isSliding_ = true;
     swipeStart_ = place;
-    if (stealTouches_) {
-      isStealing_ = true;
-      TouchDispatcher::shared()->steal(touch, this);
-      isStealing_ = false;
-    }
     if (delegate_) delegate_->scrollLayerScrollingStarted(this);
   }
   if (isSliding_) slide((place - swipeStart_) / dragScale_);
+}
+
+void ScrollLayer::takeFromButtons(Touch* touch) {
+  if (!stealTouches_) return;
+  isStealing_ = true;
+  TouchDispatcher::shared()->steal(touch, this);
+  isStealing_ = false;
 }
 
 void ScrollLayer::slide(float way) {

@@ -14,7 +14,7 @@ class ScrollLayerDelegate {
 };
 
 /// Pages of equal size, side by side or one below the other, of which the player sees one at a time and turns
-/// them with a swipe. Buttons on the pages work as usual, but a swipe that begins on one doesn't press it.
+/// them with a swipe. Buttons on the pages work as usual, but a drag, whichever way it goes, presses none.
 class ScrollLayer : public eng::Layer {
  public:
   static constexpr int kHorizontal = 1;
@@ -59,7 +59,7 @@ class ScrollLayer : public eng::Layer {
   /// them follow it all the way, 0 not at all.
   void setMarginOffset(float offset) { marginOffset_ = offset; }
   float getMarginOffset() const { return marginOffset_; }
-  /// Whether sliding takes the touch from the buttons on the pages.
+  /// Whether a drag takes the touch from the buttons on the pages.
   void setStealTouches(bool steal) { stealTouches_ = steal; }
   bool getStealTouches() const { return stealTouches_; }
   void setClipsToBounds(bool clips) { clipsToBounds_ = clips; }
@@ -89,6 +89,7 @@ class ScrollLayer : public eng::Layer {
   float getPitch() const;
   unsigned getLastPage() const { return pages_.empty() ? 0 : getTotalScreens() - 1; }
   eng::Vec2 containerAt(float place) const;
+  void takeFromButtons(eng::Touch* touch);
   void slide(float way);
   void moveToPageEnded();
   void dropTouch();
