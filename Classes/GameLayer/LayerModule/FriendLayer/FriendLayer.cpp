@@ -13,6 +13,8 @@ bool FriendLayer::init() {
   getFrame()->leaveRoomForTabs();
   grid_ = PlayerListLayer::create(PlayerListLayer::Friends, PlayerListLayer::usualGrid());
   grid_->onChoose(call(this, FriendInfoLayer::show));
+  grid_->setNoneText(
+      LocalizedString("当前没有好友!点击添加好友按钮,邀请好友.好友越多可以加快升级,提升游戏体验!"));
   grid_->addPageLabel({198, -15}, 12);
   addTabs({{LocalizedString("好友", "好友"), [grid = grid_] { return grid.get(); }}}, {21, 250}, {21, 45});
 

@@ -15,10 +15,8 @@ bool PlayerListLayer::init(PLAYER_LIST_TYPE type, const Grid& grid) {
   if (!PagedLayer::init(grid)) return false;
   type_ = type;
   none_ = LabelTTFAutoResize::create(
-      LocalizedString(type == Friends
-                          ? "当前没有好友!点击添加好友按钮,邀请好友.好友越多可以加快升级,提升游戏体验!"
-                          : "返回玩家列表为空!"),
-      "HYb1gj", 14, {grid.view.width * 0.75f, 0}, Align::Center, VerticalAlign::Top);
+      type == Friends ? LocalizedString("当前没有好友!") : LocalizedString("返回玩家列表为空!"), "HYb1gj", 14,
+      {grid.view.width * 0.75f, 0}, Align::Center, VerticalAlign::Top);
   none_->setColor(colors::black);
   none_->setPosition(grid.view.origin() + Vec2{grid.view.width, grid.view.height} * 0.5f);
   addChild(none_, 2);

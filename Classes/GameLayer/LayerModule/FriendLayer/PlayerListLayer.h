@@ -27,6 +27,8 @@ class PlayerListLayer : public PagedLayer {
     players_ = std::move(players);
     isTold_ = true;
   }
+  /// What is read where there is nobody.
+  void setNoneText(const char* text) { none_->setString(text); }
   /// Receives the player that was tapped.
   void onChoose(eng::Callback<int> handler) { handler_ = std::move(handler); }
   /// A tap asks whether the friend is to be deleted, instead of choosing him.
