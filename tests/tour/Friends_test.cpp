@@ -73,6 +73,9 @@ TEST_P(FriendsLook, FriendsAndChat) {
       "还没有修好，请各位邻居手下留情，不要在夜里来攻打我的城堡。");
   run(0.5f);
   picture("chat");
+  pressChat();
+  picture("chat_strip_full");
+  pressChat();
   tap(speaker("早上好"));
   see("加为好友");
   picture("chat_name_menu");
@@ -219,6 +222,7 @@ TEST_P(FriendsTour, TwoPlayersBecomeFriendsTalkAndPart) {
   bo.tell(0x100b, 1, u8(ChatSystem), 0, "", "Bo," + std::to_string(bo.player) + ",高级红宝石,21014", 111);
   bo.tell(0x100b, 1, u8(ChatWorld), bo.player, "Bo", "hello", i16(0));
   see("hello");
+  picture("chat_strip_news");
   pressChat();
   tap(see("高级红宝石"));
   run(0.3f);

@@ -15,7 +15,7 @@ using namespace eng;
 
 namespace {
 
-constexpr float kFontSize = 10, kLineHeight = 11;
+constexpr float kFontSize = 10;
 
 ChatPiece parseToken(std::string_view inside, bool isPlayer) {
   std::map<std::string, std::string> values;
@@ -117,7 +117,7 @@ bool ChatLine::init(const std::vector<ChatPiece>& pieces, float width) {
   };
   const auto startRow = [&] {
     x = 0;
-    y -= kLineHeight;
+    y -= kRowHeight;
   };
   for (const ChatPiece& piece : pieces) {
     if (piece.isName) {
@@ -134,7 +134,7 @@ bool ChatLine::init(const std::vector<ChatPiece>& pieces, float width) {
       if (!rest.empty()) startRow();
     }
   }
-  setContentSize({width, kLineHeight - y});
+  setContentSize({width, kRowHeight - y});
   menu->setPosition(0, -y);
   addChild(menu);
   return true;

@@ -23,6 +23,7 @@ std::vector<ChatPiece> parseChatText(std::string_view text);
 /// A line of the chat, in as many rows as it needs.
 class ChatLine : public eng::Node {
  public:
+  static constexpr float kRowHeight = 11;
   ENG_CREATE(ChatLine)
   bool init(const std::vector<ChatPiece>& pieces, float width);
 };

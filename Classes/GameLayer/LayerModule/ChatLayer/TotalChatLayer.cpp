@@ -13,6 +13,8 @@
 
 using namespace eng;
 
+static constexpr float kChatRow = ChatLine::kRowHeight;
+
 static ChatInput& input() {
   return playerData<PlayerChatDataManager>()->input();
 }
@@ -56,8 +58,8 @@ void TotalChatLayer::changeToSmallStatus() {
   setContentSize(kSize);
   setPosition(-5, 0);
   const float width = kSize.width - 19;
-  build("chat_frame.png", {13, 15, 25, 23}, {10, 49, width, 43}, {10, 5, width, 40});
-  parts::sprite(this, "loading_light.png", {kSize.width / 2, 47}, 0.4f);
+  build("chat_frame.png", {13, 15, 25, 23}, {10, 52, width, 3 * kChatRow}, {10, 7, width, 3 * kChatRow});
+  parts::sprite(this, "loading_light.png", {kSize.width / 2, 46})->setScaleX(0.4f);
   parts::button(menu_, "btn_dialog", {kSize.width - 10, kSize.height - 10},
                 call(this, &TotalChatLayer::changeToLargeStatus));
 }
@@ -72,7 +74,8 @@ void TotalChatLayer::showWindow() {
   setContentSize(size);
   setPosition((window.width - size.width) / 2, (window.height - size.height) / 2 - 10);
   const float width = size.width - 22;
-  build("chat_large_frame.png", {18, 35, 30, 29}, {16, 184, width, 56}, {16, 60, width, 120});
+  build("chat_large_frame.png", {18, 35, 30, 29}, {16, 184, width, 5 * kChatRow},
+        {16, 60, width, 11 * kChatRow});
   parts::sprite(this, "loading_light.png", {size.width / 2, 182})->setScale(1.36f, 0.5f);
   for (const float y : {size.height - 38, 43.f}) {
     parts::sprite(this, "item_leaf.png", {10, y});
