@@ -15,12 +15,17 @@ namespace server {
 namespace {
 
 constexpr size_t kMostMails = 200;
-constexpr size_t kLongestTitle = 32, kLongestText = 512;
 
 enum Kind { Messages = 0, Letters = 1 };
 
 bool isOf(const Mail& mail, int kind) {
   return (mail.type == 0) == (kind == Letters);
+}
+
+/// A gift or a question that the player hasn't answered: it goes only when he deletes it by itself.
+bool isOpen(const Player& player, const Mail& mail) {
+  return mail.hasGift() ||
+         (mail.type == MessageType::FriendRequest && player.friends.askers.contains(mail.sender));
 }
 
 i16 unread(const Player& player) {
@@ -68,6 +73,8 @@ void listMails(const Call& call, Own, i32 start, i32 count) {
     if (isOf(mail, kind)) mails.push_back(&mail);
   const size_t first = size_t(std::clamp<int64_t>(start, 0, ssize(mails)));
   const size_t size = size_t(std::clamp<int64_t>(count, 0, ssize(mails) - int64_t(first)));
+  int& newest = call.player().listedMails[kind];
+  if (size > 0) newest = std::max(newest, mails[first + size - 1]->id);
   answer<kind>(call, std::span(mails).subspan(first, size));
 }
 
@@ -86,14 +93,14 @@ void replyTo(const Call& call, const Player& receiver, const std::string& title)
   if (!isInhabitant(receiver) || replies.empty()) return;
   fileMail(call.game, call.player(),
            {.sender = receiver.id,
-            .title = eng::cutUtf8("回复：" + title, kLongestTitle),
+            .title = eng::cutUtf8("回复：" + title, MailRules::kLongestSubject),
             .text = replies[size_t(receiver.id) % replies.size()]});
 }
 
 void write(const Call& call, Own, const List<u16, i32>& ids, std::string title, std::string text, i16, i32) {
   const std::set<int> receivers(ids.begin(), ids.end());
-  const bool fits =
-      !title.empty() && title.size() <= kLongestTitle && !text.empty() && text.size() <= kLongestText;
+  const bool fits = !title.empty() && title.size() <= MailRules::kLongestSubject && !text.empty() &&
+                    text.size() <= MailRules::kLongestContent;
   const auto exists = [&call](int id) {
     const Player* player = call.world.player(id);
     return player && !player->name.empty();
@@ -116,7 +123,11 @@ void removeMails(const Call& call, Own, const List<i16, i32>& ids) {
 
 void removeAll(const Call& call, Own, u8 kind) {
   Player& player = call.player();
-  std::erase_if(player.mails, [kind](const Mail& mail) { return isOf(mail, kind); });
+  // One that has come meanwhile hasn't been seen yet.
+  const int newest = player.listedMails[kind == Letters];
+  std::erase_if(player.mails, [&](const Mail& mail) {
+    return isOf(mail, kind) && mail.id <= newest && !isOpen(player, mail);
+  });
   call.answer(u8(1), unread(player));
 }
 
@@ -147,7 +158,8 @@ void fileMail(GameServer& game, Player& player, Mail mail) {
   mail.id = ++player.lastMail;
   mail.sent = game.world().now();
   if (player.mails.size() >= kMostMails) {
-    const auto oldest = std::ranges::find_if_not(player.mails, &Mail::hasGift);
+    const auto waits = [&player](const Mail& filed) { return isOpen(player, filed); };
+    const auto oldest = std::ranges::find_if_not(player.mails, waits);
     if (oldest != player.mails.end()) player.mails.erase(oldest);
   }
   player.mails.push_back(std::move(mail));

@@ -24,7 +24,7 @@ struct Mail {
   bool hasGift() const { return gift > 0 && count > 0 && !claimed; }
 };
 
-/// Into the player's mailbox; from a full one the oldest mail without a gift goes.
+/// Into the player's mailbox; from a full one the oldest mail goes that waits for nothing.
 void fileMail(GameServer& game, Player& player, Mail mail);
 
 extern const struct Feature kMail;

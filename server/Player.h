@@ -58,6 +58,7 @@ struct Player {
   Talk talk;
   std::vector<Mail> mails;  ///< the oldest first
   int lastMail = 0;         ///< the highest id that he ever had
+  int listedMails[2] = {};  ///< the newest message and the newest letter that his game has listed
   Quests quests;
   ById<int> goods;
   std::vector<Equipment> equipment;

@@ -14,6 +14,7 @@
 #include "GameClass/LocalDataModule/PlistData/CLocalPlistOperator.h"
 #include "GameClass/LoginModule/LoginControl.h"
 #include "GameClass/SubModule/ChatModule/PlayerChatDataManager.h"
+#include "GameClass/SubModule/MailModule/PlayerMailData.h"
 #include "GameResourceModule.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
@@ -34,6 +35,7 @@ CGameManageModule::~CGameManageModule() {
   LocalDataManage::DestoryIntance();
   NetCenter::releaseNetCenter();
   PlayerChatDataManager::forget();
+  PlayerMailData::forget();
   GeneralDataManage::destroyInstance();
 }
 

@@ -122,6 +122,22 @@ TEST_F(MailTest, AFullMailboxDropsItsOldestMailButNoGift) {
   EXPECT_EQ(count(), before + 3);
 }
 
+TEST_F(MailTest, DeletingAllKeepsWhatWaitsForThePlayerAndWhatHeHasNotSeen) {
+  TestClient wire = player("甲");
+  file(wire, 2);
+  file(wire, 1, {.type = MessageType::Gift, .title = "24105", .gift = 24105, .count = 3});
+  for (const int asker : {5, 6}) file(wire, 1, {.type = MessageType::FriendRequest, .sender = asker});
+  world([&](World& world) { world.player(wire.player)->friends.askers = {6}; });
+  std::vector<int> ids = idsIn(ask(wire, 3, i32(0), i32(10)), Messages);
+  file(wire, 1);
+  EXPECT_EQ(ask(wire, 23, u8(Messages)).ReadByte(), 1);
+  const std::vector<int> left = idsIn(ask(wire, 3, i32(0), i32(10)), Messages);
+  EXPECT_THAT(left, ElementsAre(ids[2], ids[4], ids[4] + 1));
+  file(wire, 200);
+  EXPECT_EQ(mails(wire)[1].id, ids[4]) << "nor does a full mailbox drop them";
+  EXPECT_EQ(mails(wire).size(), 200u);
+}
+
 TEST_F(MailTest, ABlockTooBigForOneAnswerComesInSeveral) {
   TestClient wire = player("甲");
   file(wire, 10, {.type = 203, .title = "x", .text = std::string(3000, '1')});

@@ -165,6 +165,17 @@ TEST_F(FriendsTest, BothHaveToAgreeAndBothHear) {
   EXPECT_EQ(code(bo, 7, ann.player), 10);
 }
 
+TEST_F(FriendsTest, ARequestMayBeRepeatedWhenItsMailIsGoneAndTwoMayAskEachOther) {
+  EXPECT_EQ(code(ann, 3, bo.player), 0);
+  player(bo, [](Player& player) { player.mails.clear(); });
+  EXPECT_EQ(code(ann, 3, bo.player), 0);
+  EXPECT_EQ(code(ann, 3, bo.player), 8);
+  EXPECT_EQ(code(bo, 3, ann.player), 0);
+  EXPECT_EQ(code(bo, 15, ann.player, u8(1)), 0);
+  EXPECT_EQ(code(ann, 15, bo.player, u8(1)), 0) << "friends already";
+  EXPECT_THAT(friends(ann), ElementsAre(bo.player));
+}
+
 TEST_F(FriendsTest, InhabitantsAcceptAtOnceAndTheNearestAreProposed) {
   const std::vector<int> neighbours = readPlayers(ask(ann, 0x1006, 11, ann.player, 20));
   ASSERT_EQ(neighbours.size(), 20u);

@@ -6,6 +6,7 @@
 #include "GameLayer/LayerModule/FriendLayer/EmailFriendListLayer.h"
 #include "GameLayer/LayerModule/FriendLayer/SinglePlayerLayer.h"
 #include "GameLayer/LayerModule/MainCityLayer/MainCityLayer.h"
+#include "tests/server/ServerTest.h"
 #include "tests/tour/GameTour.h"
 
 using namespace eng;
@@ -189,15 +190,71 @@ TEST_P(MailTour, ReportsOfScoutsAndBattlesOpen) {
   }
 }
 
-TEST_P(MailTour, ALetterIsAnswered) {
-  enterWith(mails(1, 1));
+TEST_P(MailTour, MailThatComesIsShownAndNeverDeletedUnseen) {
+  enterWith(R"({"id": 1, "type": 100, "title": "24105", "text": "24105", "gift": 24105, "count": 3},)" +
+            mail(2, 400, "1", "1"));
+  TestClient bo(LOGIN_PORT);
+  bo.enter();
+  bo.tell(0x1012, 3, "Bo", u8(1), u8(3));
+  const auto write = [&bo](const char* title) {
+    bo.tell(0x100a, 5, bo.player, List<u16, i32>{kOwn}, title, "内容", i16(1), i32(0));
+  };
+  const auto deleteAll = [this] {
+    run(0.5f);
+    tap(see("全部删除"));
+    run(0.5f);
+  };
   tap(see("收信"));
-  tap(see("第1封"));
+  see("当前没有邮件");
+  write("第一封");
+  see("第一封");
+  waitUntilFree();
+  deleteAll();
+  write("第二封");
+  see("第二封");
+  waitUntilFree();
+  tap(see("确认"));
+  run(0.5f);
+  tap(see("取消"));  // he is asked once more
+  run(0.5f);
+  see("4/200");
+  deleteAll();
+  tap(see("确认"));
+  see("当前没有邮件");
+  tap(see("消息"));
+  deleteAll();
+  tap(see("确认"));
+  see("1/200");
+  see("获得侦察鹰");
+}
+
+TEST_P(MailTour, ALetterIsAnsweredWhateverTheConnectionDoes) {
+  enterWith(mail(1, 0, "今晚八点一起守城吧", "内容1"));
+  tap(see("收信"));
+  drag(see("今晚八点"), {80, 0});
+  EXPECT_FALSE(showing("内容1"));
+  tap(see("今晚八点"));
   see("白狼");
   tap(see("回复"));
-  see("回复：第1封");
+  see("回复：今晚八点");
   run(0.5f);
   picture("mail_reply");
+  tap(showing("好友"));
+  see("当前没有好友!");
+  EXPECT_FALSE(mentioning("添加好友"));
+  run(0.5f);
+  tap(see("取消"));
+  run(0.5f);
+
+  const Weak<EmailLayer> window = EmailLayer::getInstance();
+  order("misbehave?cut=0&times=1");
+  tap(see("发送"));
+  ASSERT_TRUE(waitFor([&] { return !window && any<MainCityLayer>(); }, 20));
+  waitUntilFree();
+  tap(any<MainCityLayer>()->getButtonMail());
+  waitUntilFree();
+  tap(see("写信"));
+  see("白狼");
   tap(see("发送"));
   see("发送成功!");
   run(0.5f);
@@ -205,7 +262,7 @@ TEST_P(MailTour, ALetterIsAnswered) {
   run(0.5f);
   tap(see("发送"));
   see("该邮件已发送成功!");
-  EXPECT_NE(order("world").find("回复：第1封"), std::string::npos);
+  EXPECT_NE(order("world").find("回复：今晚八点一起守\""), std::string::npos);
 }
 
 TEST_P(MailTour, AFriendIsChosenAndGetsALetter) {

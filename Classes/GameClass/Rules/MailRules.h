@@ -1,5 +1,11 @@
 #pragma once
 
+#include <cstddef>
+
+namespace MailRules {
+constexpr size_t kLongestSubject = 32, kLongestContent = 512;  // bytes
+}
+
 /// What the system writes about. The texts are in "Mail.plist", under these numbers.
 namespace MessageType {
 enum : int {

@@ -7,11 +7,9 @@
 PlayerChatDataManager::PlayerChatDataManager()
     : BaseManager(kModuleID), templates_(eng::Dictionary::load("LocalPlists/Chat.plist")) {}
 
-PlayerChatDataManager::State& PlayerChatDataManager::state() {
-  static State state;
-  const int player = GeneralDataManage::sharedInstance()->GetPlayID();
-  if (state.player != player) state = {player};
-  return state;
+PlayersState<PlayerChatDataManager::State>& PlayerChatDataManager::states() {
+  static PlayersState<State> states;
+  return states;
 }
 
 void PlayerChatDataManager::FeedChatData(ChatData line) {

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "GameClass/DefineModule/BaseManager.h"
+#include "GameClass/DefineModule/PlayersState.h"
 #include "GameClass/SubModule/ChatModule/ChatData.h"
 #include "engine/base/Dictionary.h"
 
@@ -28,18 +29,18 @@ class PlayerChatDataManager : public BaseManager {
   const std::deque<ChatData>& GetChatData(int type) { return state().lines[type]; }
   ChatInput& input() { return state().input; }
   /// When the game ends.
-  static void forget() { state() = {}; }
+  static void forget() { states().forget(); }
 
   /// Puts the fields of a system line into its template; false where it has none.
   bool FormatMessage(ChatData& line) const;
 
  private:
   struct State {
-    int player = 0;
     std::map<int, std::deque<ChatData>> lines = {};
     ChatInput input = {};
   };
-  static State& state();
+  static PlayersState<State>& states();
+  static State& state() { return states().get(); }
   static void keep(const ChatData& line, int type);
 
   eng::Ref<eng::Dictionary> templates_;

@@ -27,3 +27,10 @@ struct CMail {
   bool HasGift() const { return HasAttachment() && !claimed; }
   bool operator==(const CMail&) const = default;
 };
+
+/// One that the player writes.
+struct Letter {
+  int receiver = 0;  ///< 0: nobody yet
+  std::string subject = {}, content = {};
+  bool operator==(const Letter&) const = default;
+};

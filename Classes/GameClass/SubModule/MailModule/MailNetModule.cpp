@@ -83,7 +83,7 @@ void MailNetModule::cmdHandle(CommandMessage* message) {
 
 void MailNetModule::ReqNewMailNumberBack(CommandMessage* message) {
   const int unread = message->ReadShort();
-  if (!message->CheckError()) playerData<PlayerMailData>()->SetNewMailSize(unread);
+  if (!message->CheckError()) playerData<PlayerMailData>()->UnreadTold(unread);
 }
 
 void MailNetModule::GetMailListBack(CommandMessage* message) {

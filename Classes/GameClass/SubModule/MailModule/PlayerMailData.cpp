@@ -36,6 +36,16 @@ void PlayerMailData::SetNewMailSize(int size) {
   playWAV("Sound/new_mail.mp3");
 }
 
+void PlayerMailData::UnreadTold(int unread) {
+  for (Box& box : boxes_) box.hasNews = true;
+  SetNewMailSize(unread);
+}
+
+PlayersState<Letter>& PlayerMailData::drafts() {
+  static PlayersState<Letter> drafts;
+  return drafts;
+}
+
 // The mails
 
 const CMail* PlayerMailData::GetMail(int id) const {
@@ -55,11 +65,14 @@ const CMail* PlayerMailData::GetMail(MailType type, int index) const {
 }
 
 void PlayerMailData::InitMailData(MailType type) {
+  boxes_[type].hasNews = false;
   boxes_[type].inited = netModule<MailNetModule>()->GetMailListSize(type);
 }
 
-void PlayerMailData::FetchNewMails(MailType type) {
-  boxes_[type].joins = netModule<MailNetModule>()->GetMailListSize(type);
+void PlayerMailData::FetchNewMails() {
+  for (const MailType type : {SystemMessages, PlayerMail})
+    if (Box& box = boxes_[type]; box.inited && std::exchange(box.hasNews, false))
+      box.joins = netModule<MailNetModule>()->GetMailListSize(type);
 }
 
 void PlayerMailData::SetMailSize(MailType type, int total) {
@@ -181,6 +194,6 @@ void PlayerMailData::AllMailDeleted(bool done, int unread) {
   if (clearings_.empty()) return;
   const MailType type = take(clearings_);
   if (!done) return tell("更新失败!");
-  SetMailSize(type, 0);
   SetNewMailSize(unread);
+  InitMailData(type);  // some may be left
 }

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "GameClass/DefineModule/BaseManager.h"
+#include "GameClass/DefineModule/PlayersState.h"
 #include "GameClass/SubModule/MailModule/CMail.h"
 #include "engine/base/Dictionary.h"
 
@@ -32,8 +33,8 @@ class PlayerMailData : public BaseManager {
 
   /// Asks how many there are; with the answer the mailbox begins anew.
   void InitMailData(MailType type);
-  /// New ones join those that are here.
-  void FetchNewMails(MailType type);
+  /// Those that have come since then join those that are here.
+  void FetchNewMails();
   /// Whether that was asked since the login.
   bool IsMailDataInited(MailType type) const { return boxes_[type].inited; }
   /// Whether these mails are here, or there are no more. Otherwise it fetches the next ones.
@@ -44,10 +45,18 @@ class PlayerMailData : public BaseManager {
   /// Answers the friend request of a message, which goes with that.
   void ValidateFriend(int id, bool accept);
   void DelMail(int id);
+  /// The server keeps those whose gift or question is still open, and what the player hasn't been shown.
   void DelAllMail(MailType type);
+
+  /// What the player is writing.
+  static Letter& draft() { return drafts().get(); }
+  /// When the game ends.
+  static void forget() { drafts().forget(); }
 
   // What the server says; the net module tells it.
 
+  /// A mail has come, or the game has asked.
+  void UnreadTold(int unread);
   void SetMailSize(MailType type, int total);
   void FeedMail(MailType type, std::vector<CMail> mails);
   void FetchFailed(MailType type);
@@ -60,10 +69,12 @@ class PlayerMailData : public BaseManager {
   struct Box {
     Mailbox box;
     bool inited = false;
-    bool joins = false;  // the next total is of a mailbox that goes on
-    int wanted = 0;      // so many should be here after the request that is under way; 0: none is
-    int waiting = 0;     // blocks that wait for names
+    bool hasNews = false;  // a mail may have come since it was asked for
+    bool joins = false;    // the next total is of a mailbox that goes on
+    int wanted = 0;        // so many should be here after the request that is under way; 0: none is
+    int waiting = 0;       // blocks that wait for names
   };
+  static PlayersState<Letter>& drafts();
   CMail* find(int id);
   void keep(MailType type, std::vector<CMail> mails);
 

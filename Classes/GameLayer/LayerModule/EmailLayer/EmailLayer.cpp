@@ -24,7 +24,6 @@ bool EmailLayer::init() {
   counter_ = parts::text(this, "", {406, 274}, 14, parts::kRight);
   counter_->setColor(colors::white);
   for (const MailType type : {SystemMessages, PlayerMail}) playerData<PlayerMailData>()->InitMailData(type);
-  unread_ = playerData<PlayerMailData>()->GetNewMailSize();
   addTabs({{LocalizedString("消息", "系统消息"), keptPage<EmailMessageLayer>(SystemMessages)},
            {LocalizedString("收信", "收件箱"), keptPage<EmailMessageLayer>(PlayerMail)},
            {LocalizedString("写信", "写信"), keptPage<EmailWriteLayer>()}},
@@ -39,10 +38,7 @@ void EmailLayer::InitMailNums() {
   for (const MailType type : {SystemMessages, PlayerMail})  // after a new login
     if (!mails->IsMailDataInited(type) && !CAutoLoginModule::GetInstance()->isAutoLogin())
       mails->InitMailData(type);
-  // A mail has come.
-  if (getTab() != WritingTab && std::exchange(unread_, mails->GetNewMailSize()) < mails->GetNewMailSize())
-    for (const MailType type : {SystemMessages, PlayerMail})
-      if (mails->IsMailDataInited(type)) mails->FetchNewMails(type);
+  if (getTab() != WritingTab) mails->FetchNewMails();
   const int count = mails->GetMailSize(SystemMessages) + mails->GetMailSize(PlayerMail);
   counter_->setString(std::to_string(count) + "/" + std::to_string(kCapacity));
   counter_->setVisible(getTab() != WritingTab);

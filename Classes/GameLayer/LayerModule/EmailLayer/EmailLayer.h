@@ -21,5 +21,4 @@ class EmailLayer : public TabWindow {
   void InitMailNums();
 
   eng::Ref<eng::Label> counter_;
-  int unread_ = 0;
 };

@@ -5,8 +5,10 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/DefineModule/TDataType.h"
+#include "GameClass/Rules/MailRules.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/MailModule/MailNetModule.h"
+#include "GameClass/SubModule/MailModule/PlayerMailData.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
@@ -55,7 +57,20 @@ bool EmailWriteLayer::init() {
 
   follow(this, &EmailWriteLayer::SetReceiveName);
   NotificationCenter::shared()->observe("SEND_EMAIL_SUCCESS", call(this, &EmailWriteLayer::sendEmailSuc));
+  setLetter(PlayerMailData::draft());
   return true;
+}
+
+void EmailWriteLayer::setLetter(const Letter& letter) {
+  subject_->setText(letter.subject);
+  content_->setString(letter.content);
+  setReceiveID(letter.receiver);
+}
+
+void EmailWriteLayer::onExit() {
+  const Letter letter = getLetter();
+  PlayerMailData::draft() = letter == sent_ ? Letter() : letter;
+  Layer::onExit();
 }
 
 void EmailWriteLayer::onTouchEnded(Touch* touch, TouchEvent*) {
@@ -67,11 +82,11 @@ void EmailWriteLayer::onTouchEnded(Touch* touch, TouchEvent*) {
 void EmailWriteLayer::SetReceiveName() {
   AllianceInfo alliance;
   const int own = GeneralDataManage::sharedInstance()->GetPlayID();
-  const bool leads = AllianceInfoDataManage::GetIntance()->GetAInfo(alliance) == 0 &&
-                     alliance.positionOf(unsigned(own)) >= AllianceRules::Manager;
+  const bool isKnown = AllianceInfoDataManage::GetIntance()->GetAInfo(alliance) == 0;
+  const bool leads = isKnown && alliance.positionOf(unsigned(own)) >= AllianceRules::Manager;
   union_->setVisible(leads);
   unionLabel_->setVisible(leads);
-  if (!leads && receiver_ == kWholeAlliance) receiver_ = 0;
+  if (isKnown && !leads && receiver_ == kWholeAlliance) receiver_ = 0;
   receiver_ == kWholeAlliance ? union_->selected() : union_->unselected();
 
   const PlayerInfo* player = playerData<GamePlayerInfoManage>()->GetPlayInfo(receiver_);
@@ -90,9 +105,7 @@ void EmailWriteLayer::setReceiveID(int id) {
 
 void EmailWriteLayer::writeMail(int receiver, const std::string& subject) {
   const std::string line = LocalizedFormat("回复：%s ", "回复的主题", {subject});
-  subject_->setText(line);
-  content_->setString(line);
-  setReceiveID(receiver);
+  setLetter({receiver, cutUtf8(line, MailRules::kLongestSubject), line});
 }
 
 void EmailWriteLayer::pressBTNFriend() {
@@ -119,9 +132,9 @@ std::vector<int> EmailWriteLayer::getReceivers() const {
 // Sending
 
 void EmailWriteLayer::pressBTNSend() {
-  constexpr size_t kLongestSubject = 32, kLongestContent = 512;  // bytes
+  using namespace MailRules;
   playWAV("Sound/btn_click.wav");
-  const Letter letter{receiver_, subject_->getText(), content_->getText()};
+  const Letter letter = getLetter();
   const auto tellLength = [](const char* text, size_t excess) {
     AlertTell(LocalizedFormat(text, "写信", {excess}));
   };

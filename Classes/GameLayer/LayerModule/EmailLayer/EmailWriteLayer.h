@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "GameClass/SubModule/MailModule/CMail.h"
 #include "engine/scene/Layer.h"
 #include "engine/ui/EditBox.h"
 #include "engine/ui/MenuItem.h"
@@ -18,18 +19,15 @@ class EmailWriteLayer : public eng::Layer {
   /// Begins an answer to a letter with this subject.
   void writeMail(int receiver, const std::string& subject);
 
+  void onExit() override;
   void onTouchEnded(eng::Touch* touch, eng::TouchEvent* event) override;
 
  private:
   /// 0: nobody yet.
   void setReceiveID(int id);
   static constexpr int kWholeAlliance = 9999;
-  struct Letter {
-    int receiver = 0;
-    std::string subject, content;
-    bool operator==(const Letter&) const = default;
-  };
-
+  Letter getLetter() const { return {receiver_, subject_->getText(), content_->getText()}; }
+  void setLetter(const Letter& letter);
   void pressBTNFriend();
   void pressBTNUnion();
   void pressBTNSend();

@@ -57,7 +57,14 @@ Node* MessageScrollLayer::makeCell(int index) {
 
 void MessageScrollLayer::pressBTNdeleteAll() {
   playWAV("Sound/btn_click.wav");
-  const auto deleteAllMail = [type = type_] { playerData<PlayerMailData>()->DelAllMail(type); };
+  const auto newest = [type = type_] {
+    const CMail* mail = playerData<PlayerMailData>()->GetMail(type, 0);
+    return mail ? mail->id : 0;
+  };
+  const auto deleteAllMail = [this, newest, shown = newest()] {
+    if (newest() != shown) return pressBTNdeleteAll();  // one has come under the question
+    playerData<PlayerMailData>()->DelAllMail(type_);
+  };
   CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString("要删除所有的邮件吗?"), kAlertAsks,
                                                    call(this, deleteAllMail));
 }
