@@ -73,6 +73,30 @@ TEST_F(Waiting, IsForRequestsThatWentOut) {
   EXPECT_FALSE(isBusy());
 }
 
+TEST_F(Waiting, EndsWithTheLastWindowThatWaits) {
+  const auto open = [] {
+    Node* window = Node::create();
+    Director::shared()->getRunningScene()->addChild(window);
+    return window;
+  };
+  Node *first = open(), *second = open();
+  busy()->StartRunningFor(first);
+  busy()->StartRunningFor(second);
+  first->removeFromParent();
+  frame();
+  EXPECT_TRUE(isBusy());
+  second->removeFromParent();
+  frame();
+  EXPECT_FALSE(isBusy());
+
+  Node* third = open();
+  busy()->StartRunningFor(third);
+  busy()->StartRunningWithoutText();  // a request
+  third->removeFromParent();
+  frame();
+  EXPECT_TRUE(isBusy());
+}
+
 TEST_F(Waiting, EndsWithItsScene) {
   busy()->StartRunningWithoutText();
   Director::shared()->replaceScene(Node::create());

@@ -19,7 +19,7 @@ bool CustomIndicator::start(Node* owner) {
     if (scene) scene->addChild(overlay_, kOverlayZOrder, kOverlayTag);
   }
   overlay_->allowTime(kOverlaySeconds);
-  if (starts || !owner) overlay_->endWith(owner);
+  if (starts || !owner || overlay_->endsWithNode()) overlay_->endWith(owner);
   return starts;
 }
 

@@ -13,7 +13,8 @@ class CustomIndicator {
 
   // A start while it runs leaves the texts as they are.
   void StartRunningWithoutText() { start(); }
-  /// Also ends when the node leaves the scene, unless something else is waited for by then.
+  /// Also ends when the node leaves the scene, unless something else is waited for by then: another node's
+  /// start takes over.
   void StartRunningFor(eng::Node* node) { start(node); }
   void StartRunningWithText(const std::string& text, bool showTip);
   void StartRunningWithTextAndBackGround(const std::string& text);

@@ -27,6 +27,7 @@ class IndicatorManager : public eng::Layer {
   void allowTime(float seconds);
   /// Goes when the node leaves the scene; null: it doesn't.
   void endWith(eng::Node* node);
+  bool endsWithNode() const { return hasOwner_; }
   void update(float seconds) override;
 
   /// One of the tips of the day, "" when there are none.
