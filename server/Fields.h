@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "GameClass/LoginModule/LoginMessage.h"
+#include "GameClass/Rules/NameRules.h"
 #include "PublicFrame/NetworkFramework/NetCenter/CommandFields.h"
 #include "engine/base/Text.h"
 
@@ -19,9 +20,9 @@ inline bool isText(const std::string& text) {
   return eng::encodeUtf8(eng::decodeUtf8(text)) == text;
 }
 
-/// Of a player or an account.
+/// Of a player, an account or an alliance.
 inline bool isName(const std::string& text) {
-  return !text.empty() && text.size() <= 64 && isText(text);
+  return text.size() <= 64 && isText(text) && NameRules::isReadable(text);
 }
 
 /// The sender's own id. A command with another's is refused.

@@ -127,9 +127,9 @@ TEST_P(GameTour, AFirstStartLeadsToARoleThatLasts) {
   for (const auto& [tag, steps] : {std::pair{1, 15}, {3, 2}})
     for (int i = 0; i < steps; ++i) tap(tagged<MenuItemButton>(tag));
   EXPECT_FALSE(tagged<MenuItemButton>(1)) << "there are no more pictures";
-  const std::pair<const char*, const char*> refused[] = {{"ab", "至少为四个字符"}, {"éé", "至少为四个字符"},
-                                                         {"(<>)", "不能为空"},     {"九个字符太长", "过长"},
-                                                         {" abc", "非法字符"},     {"Arthur", "用户名重复"}};
+  const std::pair<const char*, const char*> refused[] = {
+      {"ab", "至少为四个字符"}, {"éé", "至少为四个字符"}, {"(<>)", "不能为空"},    {"九个字符太长", "过长"},
+      {" abc", "非法字符"},     {"　　", "非法字符"},     {"Arthur", "用户名重复"}};
   for (const auto& [name, fault] : refused) {
     any<EditBox>()->setText("");
     createRole(name);

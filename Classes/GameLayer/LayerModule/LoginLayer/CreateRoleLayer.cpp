@@ -6,6 +6,7 @@
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/LordData/LocalLordData.h"
+#include "GameClass/Rules/NameRules.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
 #include "GameFunction.h"
@@ -153,7 +154,7 @@ static const char* faultOf(const std::string& name) {
   if (weight == 0) return "输入名称不能为空";
   if (weight <= 3) return "输入名称至少为四个字符";
   if (weight >= 16) return "输入名称过长,请重新输入";
-  return name.front() == ' ' ? "输入名字包含非法字符" : nullptr;
+  return NameRules::isReadable(name) ? nullptr : "输入名字包含非法字符";
 }
 
 void CreateRoleLayer::createDonePressed() {
