@@ -169,9 +169,11 @@ int changeText(const Call& call, Alliance& alliance, std::string words) {
   return kDone;
 }
 
-int takeWelfare(const Call& call, Alliance& alliance, i32 /* the alliance knows its level */) {
+/// Of the level that the player has seen, which an upgrade may have raised since.
+int takeWelfare(const Call& call, Alliance& alliance, i32 seen) {
   Player& player = call.player();
-  const ALevelDataStr level = levelOf(alliance);
+  ALevelDataStr level;
+  localData<LocalAllianceData>()->getALevelDataOne(std::clamp(seen, 1, alliance.level), level);
   Alliance::Points& points = alliance.points[player.id];
   if (hasWelfare(player, call.world.now()) || points.left < level.welfareContribution) return NotAllowed;
   points.left -= level.welfareContribution;
@@ -219,8 +221,8 @@ int found(const Call& call, const std::string& name, int& id) {
   Player& player = call.player();
   const AInitDataStr cost = constants();
   if (player.membership.hasLeftToday(call.world.now())) return LeftToday;
-  if (lordLevel(player) < cost.lordLevel || !player.membership.isFree() || name.size() < kShortestName ||
-      name.size() > kLongestName)
+  if (lordLevel(player) < cost.lordLevel || !player.membership.isFree() || !isName(name) ||
+      name.size() < kShortestName || name.size() > kLongestName)
     return CantFound;
   if (std::ranges::any_of(call.world.alliances, [&](const auto& entry) { return entry.second.name == name; }))
     return NameTaken;

@@ -77,6 +77,30 @@ TEST_F(Alliances, AnotherPlayersOneIsAskedForOnce) {
   EXPECT_THAT(told, ElementsAre(AllianceOfPlayer));
 }
 
+TEST_F(Alliances, WhatOthersMayHaveChangedIsShownUntilItHasComeAnew) {
+  AllianceBasicInfo info;
+  std::list<AllianceBasicInfo> ranking;
+  data()->GetABasicInfoOfTDPlayer(kFoe, info);
+  data()->GetARankList(1, 1, ranking);
+  hear(2, u8(1), u32(kFoe), u32(9));
+  hear(12, u8(1), i32(1), i32(1), List<i32, i32>{9});
+  hearDetails(9, "Lions");
+  hear(10, u8(1), u32(9), i32(1));
+
+  data()->UpdateAllianceOf(kFoe);
+  data()->UpdateRanking();
+  ASSERT_EQ(data()->GetABasicInfoOfTDPlayer(kFoe, info), 0);
+  EXPECT_EQ(info.name, "Lions");
+  ASSERT_EQ(data()->GetARankList(1, 1, ranking), 0);
+  EXPECT_EQ(ranking.back().name, "Lions");
+
+  hear(2, u8(1), u32(kFoe), u32(0));
+  hear(12, u8(1), i32(1), i32(1), List<i32, i32>{8});
+  EXPECT_EQ(data()->GetABasicInfoOfTDPlayer(kFoe, info), 0);
+  EXPECT_EQ(info.id, 0u);
+  EXPECT_EQ(data()->GetARankList(1, 1, ranking), 1);
+}
+
 TEST_F(Alliances, TheRankingIsShownWithRanksThatNobodyHasAndOnesThatFail) {
   std::list<AllianceBasicInfo> list;
   EXPECT_EQ(data()->GetARankList(5, 16, list), 2);

@@ -117,6 +117,7 @@ TEST_F(OwnAlliance, GoldAndPointsAreBookedOnce) {
   EXPECT_EQ(info().construction, 4112);
 
   city().SetModuleProperty(OperateSet, Property::StorageCap, 20000);
+  data()->ReceiveWelfare();
   answer(kGroup, 110, u8(1), kSelf, kAlliance);
   EXPECT_EQ(gold(), 20000) << "as much as the storage takes";
   EXPECT_EQ(bag().GetGoodCount(20105), 1);

@@ -72,6 +72,8 @@ struct AllianceTest : ServerTest {
 TEST_F(AllianceTest, AFounderPaysOnceAndIsRefusedForEachReason) {
   TestClient founder = player("founder"), second = player("second");
   EXPECT_EQ(found(founder, "Lion"), AllianceRules::CantFound) << "too short";
+  for (const char* name : {"       ", "\u3000\u3000\u3000", " Lions", "Lions\nTigers"})
+    EXPECT_EQ(found(founder, name), AllianceRules::CantFound) << name;
   EXPECT_EQ(found(founder, std::string(25, 'x')), AllianceRules::CantFound);
   change(text(founder) + R"("lord": {"5301": 4}}}})");
   EXPECT_EQ(found(founder, "Lions%d"), AllianceRules::CantFound);
@@ -187,7 +189,9 @@ TEST_F(AllianceTest, WhatAMemberGivesBuysDrawsAndTheDaysWelfare) {
     return refusal(member, 107, id(member), u32(1), i32(gold), i32(0));
   };
   const auto draw = [&] { return refusal(member, 149, u32(1), i32(1)); };
-  const auto takeWelfare = [&] { return refusal(member, 109, id(member), u32(1), i32(9)); };
+  const auto takeWelfare = [&](int level = 9) {
+    return refusal(member, 109, id(member), u32(1), i32(level));
+  };
   const auto state = [&] {
     CommandMessage state = member.ask(kGroup, 25, id(member), u32(1));
     state.ReadByte(), state.ReadInt(), state.ReadInt();
@@ -209,7 +213,7 @@ TEST_F(AllianceTest, WhatAMemberGivesBuysDrawsAndTheDaysWelfare) {
   EXPECT_EQ(alliance().construction, 125);
 
   EXPECT_EQ(takeWelfare(), 0);
-  EXPECT_EQ(gold(member), 1000) << "of the first level, whatever the request says";
+  EXPECT_EQ(gold(member), 1000) << "at most of the alliance's level";
   EXPECT_EQ(state(), std::pair(115, 6));
   EXPECT_NE(takeWelfare(), 0);
   EXPECT_EQ(draw(), 0);
@@ -218,7 +222,9 @@ TEST_F(AllianceTest, WhatAMemberGivesBuysDrawsAndTheDaysWelfare) {
   skip(int(nextDay(world([](World& world) { return world.now(); })) -
            world([](World& world) { return world.now(); })));
   EXPECT_EQ(state(), std::pair(15, 0));
-  EXPECT_EQ(takeWelfare(), 0);
+  world([](World& world) { world.alliances[1].level = 3; });
+  EXPECT_EQ(takeWelfare(1), 0);
+  EXPECT_EQ(gold(member), 2000) << "of the level that he has seen";
   EXPECT_EQ(alliance().points.get(member.player).contributed, 125);
 }
 

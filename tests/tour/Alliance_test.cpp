@@ -1,3 +1,5 @@
+#include <nlohmann/json.hpp>
+
 #include "GameClass/CGamePlayer.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
@@ -93,7 +95,17 @@ struct Other : TestClient {
     tell(0x100c, uint16_t(action), u32(numbers)...);
   }
 };
-enum { Appoint = 87, Approve = 91, Reject = 93, Expel = 95, Accept = 97, Apply = 111, Invite = 115 };
+enum {
+  Appoint = 87,
+  Demote = 89,
+  Approve = 91,
+  Reject = 93,
+  Expel = 95,
+  Accept = 97,
+  Apply = 111,
+  Invite = 115,
+  CancelInvitation = 117
+};
 
 INSTANTIATE_TEST_SUITE_P(Window, AllianceTour, testing::Values(WindowSize{960, 640}), WindowSize::nameOf);
 INSTANTIATE_TEST_SUITE_P(Window, AllianceLook, testing::ValuesIn(WindowSize::all()), WindowSize::nameOf);
@@ -225,6 +237,58 @@ TEST_P(AllianceTour, ANewPlayerIsRejectedInvitedAndTaken) {
   see("退出");
 }
 
+TEST_P(AllianceTour, WhoLooksForAnAllianceSeesWhatOthersHaveDoneMeanwhile) {
+  enterWith(
+      R"("3": {"name": "雄狮盟", "president": 1000099}, "4": {"name": "银鹿盟", "president": 1000098})");
+  Other lion(1000099), falcon(1000097);
+  openAlliance();
+  lion.act(Invite, kOwn, 3);
+  see("雄狮盟 联盟邀请你加入.");
+  lion.act(CancelInvitation, kOwn, 3);
+  run(1);
+  tap(see("同意"));
+  see("操作失败,请重试!");
+  run(0.5f);
+  closeAlert();
+  see("点击联盟列表,申请联盟.");
+
+  const auto applyTo = [this](const char* name, const char* answer) {
+    tap(named("name"));
+    type(name);
+    tap(showing("申请"));
+    see(answer);
+    run(0.5f);
+    closeAlert();
+  };
+  tap(see("联盟列表"));
+  run(0.5f);
+  see("银鹿盟");
+  waitUntilFree();
+  applyTo("游隼盟", "没有找到相应联盟!");
+  order("world", R"({"alliances": {"4": null, "5": {"name": "游隼盟", "president": 1000097}}})");
+  applyTo("", "成功发送申请.");
+  closeWindow();
+  see("您已申请加入 游隼盟.");
+  order("world", R"({"alliances": {"5": {"applicants": []}}})");
+  closeWindow();
+  openAlliance();
+  tap(see("联盟列表"));
+  see("游隼盟");
+  EXPECT_TRUE(waitFor([this] { return !showing("银鹿盟"); }));
+  tap(beside(see("游隼盟"), "查看"));
+  run(0.5f);
+  tap(see("申请加入"));
+  see("成功发送申请.");
+  run(0.5f);
+  closeAlert();
+  falcon.act(Approve, 1000097, kOwn, 5);
+  see("恭喜您！");
+  run(0.5f);
+  closeAlert();
+  run(1);
+  EXPECT_FALSE(any<WindowLayer>()) << "all windows for who has none";
+}
+
 TEST_P(AllianceTour, AMemberGivesDrawsAndCollectsOnceADay) {
   enterWith(R"("3": {"name": "雄狮盟", "level": 1, "president": 1000099, "members": [1000100]})");
   openAlliance();
@@ -312,6 +376,9 @@ TEST_P(AllianceTour, AFounderLeadsHisAlliance) {
   isRefused("当前金币数量不足10,000不能创建联盟!");
   city->SetModuleProperty(OperateSet, Property::Gold, 15000);
   isRefused("联盟名必须大于6个英文或2个汉字!");
+  any<EditBox>()->setText("　　　");
+  isRefused("输入名字包含非法字符");
+  any<EditBox>()->setText("");
   tap(any<EditBox>());
   type("雄狮盟");
   const auto found = [this] {
@@ -432,7 +499,7 @@ TEST_P(AllianceTour, ALostAnswerCostsNothingTwice) {
 }
 
 TEST_P(AllianceTour, APresidentRunsHisAlliance) {
-  enterWith(R"("3": {"name": "雄狮盟", "level": 1, "construction": 600, "president": 1000100,
+  enterWith(R"("3": {"name": "雄狮盟", "level": 1, "construction": 400, "president": 1000100,
                "managers": [1000094, 1000095], "members": [1000096],
                "points": {"1000100": {"left": 250, "contributed": 250}}})");
   // On a slow line the button is pressed before the game knows of the alliance.
@@ -440,9 +507,14 @@ TEST_P(AllianceTour, APresidentRunsHisAlliance) {
   order("misbehave?late=700");
   AllianceInfoDataManage::GetIntance()->ClearAInfo();
   tap(MainCityLayer::current()->getBottomMenu()->getChildByTag(14));
-  see("600/500", 10);
+  see("400/500", 10);
   order("misbehave");
   waitUntilFree();
+  tap(showing("升级"));
+  see("当前联盟建设值不足");
+  run(0.5f);
+  closeAlert();
+  order("world", R"({"alliances": {"3": {"construction": 600}}})");  // the members give
   tap(showing("升级"));
   see("100/1500");
   see("4/25");
@@ -497,6 +569,50 @@ TEST_P(AllianceTour, APresidentRunsHisAlliance) {
   EXPECT_TRUE(waitFor([this] { return !any<AllianceLayer>(); }));
   openAlliance();
   see("点击联盟列表,申请联盟.");
+}
+
+TEST_P(AllianceTour, ALetterReachesWhoIsInTheAllianceWhenItIsSent) {
+  enterWith(R"("3": {"name": "雄狮盟", "president": 1000100, "members": [1000094, 1000095]})");
+  tap(any<MainCityLayer>()->getButtonMail());
+  waitUntilFree();
+  tap(see("写信"));
+  run(0.5f);
+  tap(named("union"));
+  tap(showing("请输入"));
+  type("守城");
+  tap(see("请输入内容"));
+  type("今晚八点");
+  order("world", R"({"alliances": {"3": {"members": [1000095, 1000096]}}})");
+  tap(see("发送"));
+  see("发送成功!");
+  const auto players = nlohmann::json::parse(order("world"))["players"];
+  for (const auto& [player, letters] : {std::pair{"1000094", 0u}, {"1000095", 1u}, {"1000096", 1u}})
+    EXPECT_EQ(players[player]["mails"].size(), letters) << player;
+}
+
+TEST_P(AllianceTour, ADemotedManagerRecruitsNoMore) {
+  std::string notice = "Sailors";
+  while (notice.size() < 250) notice += " and men";
+  enterWith(R"("3": {"name": "雄狮盟", "president": 1000099, "managers": [1000100], "notice": ")" + notice +
+            R"("})");
+  Other president(1000099);
+  openAlliance();
+  tap(see("审核"));
+  run(0.5f);
+  see("批准入盟");
+  president.act(Demote, 1000099, kOwn, 3);
+  EXPECT_TRUE(waitFor([this] { return !showing("批准入盟"); }));
+  see("退出");
+
+  // He reads all of a long notice.
+  Node* text = see("Sailors");
+  const float top = text->getPositionY();
+  ASSERT_LT(top, 0);
+  picture("alliance_notice");
+  drag(text, {0, 60});
+  run(1);
+  EXPECT_EQ(text->getPositionY(), 0);
+  picture("alliance_notice_end");
 }
 
 TEST_P(AllianceTour, AManagerResigns) {

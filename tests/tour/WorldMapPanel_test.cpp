@@ -162,6 +162,23 @@ TEST_P(WorldMapPanelTour, ANeighbourIsMetOnTheMap) {
   see("您胜利了!", 10);
 }
 
+TEST_P(WorldMapPanelTour, WhoHasLeftTheAllianceIsNoAllyAnyMore) {
+  order("world", R"({"alliances": {"3": {"name": "雄狮盟", "president": 1000100, "members": [1000096]}}})");
+  openMap();
+  tap(see("晨星骑士"));
+  see("盟友");
+  see("雄狮盟");
+  order("world", R"({"alliances": {"3": {"members": [1000097]}}})");
+  run(0.5f);
+  tap(see("白狼"));
+  see("雄狮盟");
+  tap(see("晨星骑士"));
+  see("正常");
+  see("无");
+  tap(showing("宣战"));
+  confirm("宣战成功");
+}
+
 TEST_P(WorldMapPanelTour, AnExileFindsANewPlaceOnTheMap) {
   openMap({{"city", {{"5265", 1}}}});
   const json march = {{"type", BattleDestroy},

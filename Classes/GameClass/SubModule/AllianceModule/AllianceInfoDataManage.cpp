@@ -6,6 +6,7 @@
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
+#include "GameClass/DefineModule/ToPlayer.h"
 #include "GameClass/LocalDataModule/AllianceData/LocalAllianceData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/Rules/Days.h"
@@ -63,13 +64,13 @@ ALevelDataStr AllianceInfoDataManage::ownLevel() const {
 
 bool AllianceInfoDataManage::Piece::shallAsk() {
   constexpr int kPause = 5;
-  if (loaded || netSeconds() < next_) return false;
+  if (!wanted_ || netSeconds() < next_) return false;
   next_ = netSeconds() + kPause;
   return true;
 }
 
 bool AllianceInfoDataManage::ownComplete() const {
-  return data_.own.complete() && (data_.own.info.id == 0 || data_.members.state.loaded);
+  return data_.own.complete() && (data_.own.info.id == 0 || data_.members.state.loaded());
 }
 
 // --- queries
@@ -81,27 +82,27 @@ void AllianceInfoDataManage::askMissing(Alliance& alliance) {
 }
 
 int AllianceInfoDataManage::answer(Alliance& alliance, AllianceBasicInfo& info) {
-  if (alliance.complete()) {
-    info = alliance.info;
-    return kAnswered;
-  }
-  if (alliance.id.loaded) askMissing(alliance);
-  return kRequested;
+  if (alliance.id.loaded()) askMissing(alliance);
+  if (!alliance.complete()) return kRequested;
+  info = alliance.info;
+  return kAnswered;
+}
+
+void AllianceInfoDataManage::askFor(Piece& piece, AllianceQuestion question) {
+  if (data_.own.info.id != 0 && piece.shallAsk()) net()->ask(question, data_.own.info.id);
 }
 
 template <class Value>
 int AllianceInfoDataManage::answer(Cached<Value>& cached, Value& value, AllianceQuestion question) {
-  if (cached.state.loaded) {
-    value = cached.value;
-    return kAnswered;
-  }
-  if (data_.own.info.id != 0 && cached.state.shallAsk()) net()->ask(question, data_.own.info.id);
-  return kRequested;
+  askFor(cached.state, question);
+  if (!cached.state.loaded()) return kRequested;
+  value = cached.value;
+  return kAnswered;
 }
 
 int AllianceInfoDataManage::GetAID(unsigned& id) {
   id = data_.own.info.id;
-  if (data_.own.id.loaded) return kAnswered;
+  if (data_.own.id.loaded()) return kAnswered;
   if (data_.own.id.shallAsk()) net()->ask(AskAllianceOf, ownID());
   return kRequested;
 }
@@ -109,16 +110,13 @@ int AllianceInfoDataManage::GetAID(unsigned& id) {
 int AllianceInfoDataManage::GetAInfo(AllianceInfo& info) {
   unsigned id;
   if (GetAID(id) != kAnswered) return kRequested;
-  if (ownComplete()) {
-    info = {data_.own.info, data_.members.value};
-    return kAnswered;
-  }
   askMissing(data_.own);
-  AllianceMembers members;
-  answer(data_.members, members, AskMembers);
+  askFor(data_.members.state, AskMembers);
   AMemberState state;
   GetAMState(state);
-  return kRequested;
+  if (!ownComplete()) return kRequested;
+  info = {data_.own.info, data_.members.value};
+  return kAnswered;
 }
 
 int AllianceInfoDataManage::GetAIDApped(AllianceBasicInfo& info) {
@@ -162,23 +160,19 @@ int AllianceInfoDataManage::GetAInviteList(std::vector<unsigned>& players) {
 }
 
 int AllianceInfoDataManage::GetAMState(AMemberState& state) {
-  if (data_.state.state.loaded && now() >= stateEnds_) ClearAMState();
-  if (data_.state.state.loaded) {
-    state = data_.state.value;
-    return kAnswered;
-  }
+  if (data_.state.state.loaded() && now() >= stateEnds_) ClearAMState();
   if (data_.own.info.id != 0 && data_.state.state.shallAsk())
     net()->ask(AskMemberState, ownID(), data_.own.info.id);
-  return kRequested;
+  if (!data_.state.state.loaded()) return kRequested;
+  state = data_.state.value;
+  return kAnswered;
 }
 
 int AllianceInfoDataManage::GetARankState(ARankState& state) {
-  if (data_.rankCount.state.loaded) {
-    state = data_.rankCount.value;
-    return kAnswered;
-  }
   if (data_.rankCount.state.shallAsk()) net()->ask(AskRankCount);
-  return kRequested;
+  if (!data_.rankCount.state.loaded()) return kRequested;
+  state = data_.rankCount.value;
+  return kAnswered;
 }
 
 int AllianceInfoDataManage::GetAWarPointInof(AWarInfo& info) {
@@ -192,19 +186,31 @@ int AllianceInfoDataManage::GetAllianceTroopDispatch(std::vector<ATroopDispatch>
 int AllianceInfoDataManage::GetAIDByNAme(const std::string& name, unsigned& id) {
   if (data_.name != name) data_.named = {};
   data_.name = name;
-  if (data_.named.state.loaded) {
-    id = data_.named.value;
-    return kAnswered;
-  }
   if (data_.named.state.shallAsk()) net()->GetAIDofAName(name);
-  return kRequested;
+  if (!data_.named.state.loaded()) return kRequested;
+  id = std::exchange(data_.named, {}).value;
+  return kAnswered;
 }
 
 void AllianceInfoDataManage::UpdateAInfo() {
-  const unsigned own = data_.own.info.id;
-  if (own == 0) return;
-  for (const AllianceQuestion question : {AskDetails, AskRank, AskMembers, AskWar}) net()->ask(question, own);
-  net()->ask(AskMemberState, ownID(), own);
+  for (Piece* piece :
+       {&data_.own.details, &data_.own.rank, &data_.members.state, &data_.state.state, &data_.war.state})
+    piece->renew();
+}
+
+void AllianceInfoDataManage::UpdateOffers() {
+  data_.appliedTo.id.renew();
+  data_.invitedBy.id.renew();
+}
+
+void AllianceInfoDataManage::UpdateRanking() {
+  data_.rankCount.state.renew();
+  for (auto& [rank, place] : data_.ranking) place.id.renew();
+}
+
+void AllianceInfoDataManage::UpdateAllianceOf(unsigned player) {
+  data_.others[player].id.renew();
+  data_.members.state.renew();
 }
 
 void AllianceInfoDataManage::ClearAInfo() {
@@ -293,17 +299,17 @@ bool AllianceInfoDataManage::Contribute(int gold) {
 }
 
 bool AllianceInfoDataManage::ReceiveWelfare() {
-  return net()->operate(AllianceOperation::TakeWelfare, ownID(), data_.own.info.id,
-                        i32(data_.own.info.level));
+  data_.welfareLevel = data_.own.info.level;
+  return net()->operate(AllianceOperation::TakeWelfare, ownID(), data_.own.info.id, i32(data_.welfareLevel));
 }
 
 bool AllianceInfoDataManage::AllianceDrawLevel(int level) {
   return net()->operate(AllianceOperation::Draw, data_.own.info.id, i32(level));
 }
 
-int AllianceInfoDataManage::UpdateMemberList() {
-  net()->ask(AskMembers, data_.own.info.id);
-  return kRequested;
+bool AllianceInfoDataManage::UpdateMemberList(eng::Callback<> done) {
+  data_.membersCame = std::move(done);
+  return net()->askAndWait(AskMembers, data_.own.info.id);
 }
 
 // --- answers
@@ -311,14 +317,21 @@ int AllianceInfoDataManage::UpdateMemberList() {
 template <class Value>
 void AllianceInfoDataManage::take(Cached<Value>& cached, const Value& value, AllianceData type) {
   cached.value = value;
-  cached.state.loaded = true;
+  cached.state.arrive();
   tell(type);
 }
 
-void AllianceInfoDataManage::takeID(Alliance& place, unsigned alliance, AllianceData type) {
-  place = {};
-  place.id.loaded = true;
+/// What was known of the same alliance is shown until it has come anew.
+void AllianceInfoDataManage::setID(Alliance& place, unsigned alliance) {
+  if (!place.is(alliance)) place = {};
+  place.id.arrive();
   place.info.id = alliance;
+  place.details.renew();
+  place.rank.renew();
+}
+
+void AllianceInfoDataManage::takeID(Alliance& place, unsigned alliance, AllianceData type) {
+  setID(place, alliance);
   askMissing(place);
   if (alliance == 0) tell(type);
 }
@@ -342,8 +355,7 @@ void AllianceInfoDataManage::change(unsigned alliance, Change change) {
 void AllianceInfoDataManage::SSendAIDBack(bool ok, unsigned player, unsigned alliance) {
   if (player == ownID() && ok) {
     data_.own = {};
-    data_.own.id.loaded = true;
-    data_.own.info.id = alliance;
+    setID(data_.own, alliance);
     // What the alliance's windows will show is asked for at once.
     if (alliance != 0) {
       AllianceInfo info;
@@ -372,7 +384,7 @@ void AllianceInfoDataManage::SSendAIDBack(bool ok, unsigned player, unsigned all
 void AllianceInfoDataManage::tellRanking() {
   // Ranks that nobody could tell yet don't hold up the others.
   if (std::ranges::all_of(data_.ranking, [](const auto& entry) {
-        return !entry.second.id.loaded || entry.second.complete();
+        return !entry.second.id.loaded() || entry.second.complete();
       }))
     tell(AllianceRanking);
 }
@@ -383,7 +395,7 @@ void AllianceInfoDataManage::SSendAInfoBack(bool ok, unsigned alliance, const Al
     place.info = info;
     place.info.id = alliance;
     place.info.rank = rank;
-    place.details.loaded = true;
+    place.details.arrive();
   };
   if (ok) change(alliance, fill);
   // One alliance that can't be shown doesn't hold up the whole list.
@@ -401,7 +413,7 @@ void AllianceInfoDataManage::SSendARankBack(bool ok, unsigned alliance, int rank
   if (!ok) return;
   change(alliance, [rank](Alliance& place) {
     place.info.rank = rank;
-    place.rank.loaded = true;
+    place.rank.arrive();
   });
 }
 
@@ -409,11 +421,10 @@ void AllianceInfoDataManage::SSendARankListBack(int first, int last, const std::
   if (first < 0 || last < first || last - first >= kMostRanks) return;
   for (int rank = first; rank <= last; ++rank) {
     Alliance& place = data_.ranking[rank];
-    if (place.id.loaded) continue;
     const size_t index = static_cast<size_t>(rank - first);
+    setID(place, index < alliances.size() ? alliances[index] : 0);
     place.info.rank = rank;
-    place.info.id = index < alliances.size() ? alliances[index] : 0;
-    place.id.loaded = place.rank.loaded = true;
+    place.rank.arrive();
     askMissing(place);
   }
   tellRanking();
@@ -423,9 +434,13 @@ void AllianceInfoDataManage::SSendAMemberListBack(bool ok, unsigned alliance,
                                                   const AllianceMembers& members) {
   if (!ok || !data_.own.is(alliance)) return;
   data_.members.value = members;
-  data_.members.state.loaded = true;
+  data_.members.state.arrive();
   data_.own.info.memberCount = int(members.members.size() + members.managers.size()) + 1;
   if (ownComplete()) tell(AllianceOwn);
+  if (const eng::Callback<> came = std::exchange(data_.membersCame, {})) {
+    stopWaiting();
+    came();
+  }
 }
 
 void AllianceInfoDataManage::SSendAAppListBack(bool ok, unsigned alliance,
@@ -534,7 +549,8 @@ void AllianceInfoDataManage::payPoints(int points) {
 
 void AllianceInfoDataManage::hasTakenWelfare() {
   playWAV("Sound/obtain_gold.wav");
-  const ALevelDataStr level = ownLevel();
+  ALevelDataStr level;
+  localData<LocalAllianceData>()->getALevelDataOne(data_.welfareLevel, level);
   data_.state.value.daily = AMemberState::kCollected;
   stateEnds_ = nextDay(now());
   payPoints(level.welfareContribution);
@@ -544,7 +560,7 @@ void AllianceInfoDataManage::hasTakenWelfare() {
 
 void AllianceInfoDataManage::SSendAllianceDrawBack(int points) {
   payPoints(points);
-  net()->ask(AskMemberState, ownID(), data_.own.info.id);
+  data_.state.state.renew();
 }
 
 void AllianceInfoDataManage::hasChanged(AllianceOperation::Type type, const AllianceAnswer& answer) {
@@ -619,9 +635,12 @@ void AllianceInfoDataManage::SSendOperationBack(AllianceOperation::Type type, co
   const bool ofOther = type == AllianceOperation::Invite || type == AllianceOperation::CancelInvitation;
   if (!ofOther && answer.player != ownID()) return;
   if (answer.done) hasChanged(type, answer);
-  // Others may have changed the members meanwhile, which is also why the server refuses.
-  const bool ofMembers = type >= AllianceOperation::HandOver && type <= AllianceOperation::Expel;
-  if (ofMembers || type == AllianceOperation::Resign) UpdateMemberList();
+  UpdateAInfo();
+  if (!answer.done) {  // mostly because others have changed something
+    UpdateOffers();
+    UpdateAAppedList();
+    UpdateAInviteList();
+  }
   if (!listener_) return;
   AllianceManagerProtocol::Codes codes{{kAllianceOperationType, type},
                                        {kAllianceOperationResult, answer.done},
@@ -640,19 +659,19 @@ void AllianceInfoDataManage::SSendApproveApplicationNotify(unsigned player, unsi
 void AllianceInfoDataManage::PromoteToManagerNotify(unsigned player, unsigned alliance) {
   if (!concerns(player, alliance)) return;
   move(player, data_.members.value.members, data_.members.value.managers);
-  UpdateMemberList();
+  UpdateAInfo();
 }
 
 void AllianceInfoDataManage::DemoteToMemberNotify(unsigned player, unsigned alliance) {
   if (!concerns(player, alliance)) return;
   move(player, data_.members.value.managers, data_.members.value.members);
-  UpdateMemberList();
+  UpdateAInfo();
 }
 
 void AllianceInfoDataManage::PromoteToPresidentNotify(unsigned player, unsigned alliance) {
   if (!concerns(player, alliance)) return;
   changePresident(player);
-  UpdateMemberList();
+  UpdateAInfo();
 }
 
 void AllianceInfoDataManage::RemovedByAllianceNotify(unsigned player, unsigned alliance) {

@@ -42,14 +42,24 @@ class AllianceInfoDataManage {
   int GetAMState(AMemberState& state);
   int GetARankState(ARankState& state);
   int GetAWarPointInof(AWarInfo& info);
-  /// 0 where no alliance has the name.
+  /// 0 where no alliance has the name. An answer holds for once: others found alliances at any time.
   int GetAIDByNAme(const std::string& name, unsigned& id);
   int GetAllianceTroopDispatch(std::vector<ATroopDispatch>& requests);
 
-  /// Asks anew for all that the alliance's window shows; until it comes the queries answer as before.
-  void UpdateAInfo();
+  // What others may have changed. The next query asks for it, and the queries answer as before until it
+  // comes.
 
-  // What the next query asks for anew
+  /// All that the alliance's window shows.
+  void UpdateAInfo();
+  /// The alliance that the player has applied to, and the one that has invited him.
+  void UpdateOffers();
+  void UpdateAAppedList() { data_.applications.state.renew(); }
+  void UpdateAInviteList() { data_.invitations.state.renew(); }
+  void UpdateRanking();
+  /// Another player's alliance, also whether it is the own one.
+  void UpdateAllianceOf(unsigned player);
+
+  // What is forgotten, and asked for by the next query
 
   /// All about the player's own alliance.
   void ClearAInfo();
@@ -100,8 +110,8 @@ class AllianceInfoDataManage {
   bool AppealToAlliance() { return operate(AllianceOperation::AskForHelp); }
   /// A draw of the lottery; `AllianceDraw` tells the result.
   bool AllianceDrawLevel(int level);
-  /// The members anew; the listener hears `AllianceOwn`.
-  int UpdateMemberList();
+  /// The members as they are now; `done` isn't called when the server doesn't tell them.
+  bool UpdateMemberList(eng::Callback<> done);
 
   // The answers, as the net module reads them. Where one failed, `ok` is false and the rest empty.
 
@@ -137,12 +147,19 @@ class AllianceInfoDataManage {
   /// Something that the server knows.
   class Piece {
    public:
-    bool loaded = false;
+    bool loaded() const { return loaded_; }
+    void arrive() {
+      loaded_ = true;
+      wanted_ = false;
+      next_ = 0;
+    }
+    void renew() { wanted_ = true; }
     /// Whether a question for it has to go out. What has failed or got lost is asked for again, a little
     /// later.
     bool shallAsk();
 
    private:
+    bool loaded_ = false, wanted_ = true;
     int64_t next_ = 0;
   };
 
@@ -156,8 +173,8 @@ class AllianceInfoDataManage {
     AllianceBasicInfo info;
     Piece id, details, rank;
 
-    bool complete() const { return id.loaded && (info.id == 0 || (details.loaded && rank.loaded)); }
-    bool is(unsigned alliance) const { return id.loaded && alliance != 0 && info.id == alliance; }
+    bool complete() const { return id.loaded() && (info.id == 0 || (details.loaded() && rank.loaded())); }
+    bool is(unsigned alliance) const { return id.loaded() && alliance != 0 && info.id == alliance; }
   };
   struct Data {
     Alliance own, appliedTo, invitedBy;
@@ -172,15 +189,19 @@ class AllianceInfoDataManage {
     std::string name;  // that was looked up last
     Cached<unsigned> named;
     std::string introduction, notice;  // that are being changed
+    int welfareLevel = 0;              // of the welfare that is being taken
+    eng::Callback<> membersCame;
   };
 
   /// Of what belongs to the player's own alliance.
+  void askFor(Piece& piece, AllianceQuestion question);
   template <class Value>
   int answer(Cached<Value>& cached, Value& value, AllianceQuestion question);
   int answer(Alliance& alliance, AllianceBasicInfo& info);
   template <class Value>
   void take(Cached<Value>& cached, const Value& value, AllianceData type);
   void takeID(Alliance& place, unsigned alliance, AllianceData type);
+  void setID(Alliance& place, unsigned alliance);
   void askMissing(Alliance& alliance);
   /// Changes an alliance wherever it is kept, and tells what is complete with that.
   template <class Change>

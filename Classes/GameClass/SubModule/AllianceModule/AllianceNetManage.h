@@ -38,6 +38,11 @@ class AllianceNetManage : public CmdHandleDelegate {
   void ask(AllianceQuestion question, Numbers... about) {
     send(kGroup, question, u32(about)...);
   }
+  /// Covers the screen until the answer, which `AllianceInfoDataManage` ends.
+  template <class... Numbers>
+  bool askAndWait(AllianceQuestion question, Numbers... about) {
+    return ::ask(kGroup, question, u32(about)...);
+  }
   void GetAIDofAName(const std::string& name);
   /// Covers the screen until the answer.
   template <class... Fields>

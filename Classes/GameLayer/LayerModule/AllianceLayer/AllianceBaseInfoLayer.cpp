@@ -16,7 +16,6 @@
 using namespace eng;
 
 static constexpr Vec2 kTopLeft{0, 1};
-static const char* const kFailed = "操作失败,请重试!";
 
 bool AllianceBaseInfoLayer::init() {
   if (!Layer::init()) return false;
@@ -46,6 +45,7 @@ bool AllianceBaseInfoLayer::init() {
   addText(notice_, LocalizedString("公告:"), "", 230, 96, &AllianceInfoDataManage::ModifyNotice);
   addText(introduction_, LocalizedString("简介:"), "+", 114, 86, &AllianceInfoDataManage::ModifyIntorduce);
   follow(this, &AllianceBaseInfoLayer::show);
+  scheduleUpdate();
   return true;
 }
 
@@ -61,16 +61,27 @@ void AllianceBaseInfoLayer::addText(Text& text, const char* title, const char* p
   box->setPosition(kLeft - 2, top + 2);
   addChild(box, 2);
 
-  text.field = TextField::create(placeholder, {.box = {kWidth, height}, .align = Align::Left});
+  text.field = TextField::create(placeholder, {.box = {kWidth, 0}, .align = Align::Left});
   text.field->setColor(colors::black);
-  text.field->setAnchorPoint(kTopLeft);
-  text.field->setPosition(kLeft, top);
-  addChild(text.field, 2);
+  text.field->setAnchorPoint(0, 0);
+  text.view = ScrollView::create(Size{kWidth, height}, text.field);
+  text.view->setDirection(ScrollDirection::Vertical);
+  text.view->setPosition(kLeft, top - height);
+  addChild(text.view, 2);
   const auto press = [this, &text, change] { save(text, change); };
   text.save =
       parts::button(menu_, "btn_green", {393, top + 11}, call(this, press), LocalizedString("保存"), 10);
   text.save->setScale(0.7f);
   text.save->setVisible(false);
+}
+
+/// A short text begins at the top of its box; of a longer one the player sees the end while he writes it.
+void AllianceBaseInfoLayer::update(float) {
+  for (Text* text : {&notice_, &introduction_}) {
+    const float room = text->view->getViewSize().height - text->field->getContentSize().height;
+    const float place = text->field->isAttached() ? std::max(room, 0.f) : room;
+    if (std::exchange(text->place, place) != place) text->view->setContentOffset({0, place});
+  }
 }
 
 void AllianceBaseInfoLayer::showText(Text& text, const std::string& saved) {
@@ -90,7 +101,7 @@ bool AllianceBaseInfoLayer::onTouchBegan(Touch*, TouchEvent*) {
 void AllianceBaseInfoLayer::onTouchEnded(Touch* touch, TouchEvent*) {
   if (touch->hasMoved()) return;
   for (Text* text : {&notice_, &introduction_}) {
-    if (text->field->getBoundingBox().contains(convertToNodeSpace(touch->getLocation()))) {
+    if (text->view->isTouchableAt(touch->getLocation())) {
       text->field->attach();
       text->save->setVisible(true);
     } else {
@@ -105,7 +116,8 @@ void AllianceBaseInfoLayer::save(Text& text, Change change) {
   if (typed.size() > AllianceRules::kLongestText)
     return AlertTell(LocalizedFormat("内容超过%d个字符.", "", {typed.size() - AllianceRules::kLongestText}));
   text.field->detach();
-  whenDone((alliances()->*change)(typed), call(this, [&text] { text.save->setVisible(false); }), kFailed);
+  whenDone((alliances()->*change)(typed), call(this, [&text] { text.save->setVisible(false); }),
+           kOperationFailed);
 }
 
 // --- the alliance
@@ -143,11 +155,10 @@ void AllianceBaseInfoLayer::upgrade() {
   if (own_.level >= AllianceConstants().highestLevel) return AlertTell(LocalizedString("联盟已达最高级."));
   if (playerData<LordDataManage>()->GetModuleProperty(Property::LordLevel) < level.lordLevel)
     return AlertTell(LocalizedFormat("盟主达到%d级才可以升级联盟.", "", {level.lordLevel}));
-  if (own_.construction < level.pointsToNext) {
-    alliances()->UpdateAInfo();  // members may have contributed since
-    return AlertTell(LocalizedString("当前联盟建设值不足,需要更多成员贡献更多资源."));
-  }
-  whenDone(alliances()->UpgradeAlliance(), {}, "联盟升级失败,请重试!");
+  // The members may have given enough since: the server knows.
+  whenDone(alliances()->UpgradeAlliance(), {},
+           own_.construction < level.pointsToNext ? "当前联盟建设值不足,需要更多成员贡献更多资源."
+                                                  : "联盟升级失败,请重试!");
 }
 
 void AllianceBaseInfoLayer::review() {
@@ -157,13 +168,14 @@ void AllianceBaseInfoLayer::review() {
 void AllianceBaseInfoLayer::leave() {
   const auto ask = [this](const char* question, auto operation) {
     const auto send = [operation] {
-      whenDone((alliances()->*operation)(), {}, kFailed,
+      whenDone((alliances()->*operation)(), {}, kOperationFailed,
                {{AllianceRules::ArmiesAway, "您已支援盟友或您被友军驻扎,请先撤离驻军"}});
     };
     CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString(question), kAlertAsks, call(this, send));
   };
   switch (alliances()->GetAPos()) {
     case AllianceRules::President:
+      alliances()->UpdateAInfo();  // the last member may have left since
       if (own_.memberCount != 1) return AlertTell(LocalizedString("联盟内只剩盟主一人,才可解散联盟."));
       return ask("你要解散联盟吗?", &AllianceInfoDataManage::DismissAlliance);
     case AllianceRules::Manager:

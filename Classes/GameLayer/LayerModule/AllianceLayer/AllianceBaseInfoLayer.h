@@ -7,6 +7,7 @@
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "engine/ui/Menu.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/TextField.h"
 
 /// The alliance itself: how it stands, its notice and its introduction, and what its president and managers
@@ -17,12 +18,15 @@ class AllianceBaseInfoLayer : public eng::Layer {
   bool init() override;
   bool onTouchBegan(eng::Touch* touch, eng::TouchEvent* event) override;
   void onTouchEnded(eng::Touch* touch, eng::TouchEvent* event) override;
+  void update(float seconds) override;
 
  private:
   struct Text {
+    eng::Ref<eng::ScrollView> view;
     eng::Ref<eng::TextField> field;
     eng::Ref<eng::MenuItem> save;
     std::string shown;  ///< as the alliance has it
+    float place = 0;    ///< of the field in its view
   };
   using Change = bool (AllianceInfoDataManage::*)(const std::string&);
 

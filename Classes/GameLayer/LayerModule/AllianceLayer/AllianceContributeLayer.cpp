@@ -32,7 +32,7 @@ bool AllianceContributeLayer::init() {
                                     call(this, &AllianceContributeLayer::show), {180, 20});
   slider_->setPosition(kTrack);
   addChild(slider_, 1);
-  chosen_ = parts::text(this, "", {300, kTrack.y});
+  cost_ = parts::text(this, "", {300, kTrack.y});
 
   Menu* menu = Menu::create();
   button_ =
@@ -50,7 +50,7 @@ void AllianceContributeLayer::show() {
     slider_->setValue(slider_->getValue());
   }
   button_->setEnabled(gold >= step_);
-  chosen_->setString(ConvertIntToK(getPoints()) + "/" + ConvertIntToK(gold / step_));
+  cost_->setString(SeperateIntWithChar(getPoints() * step_));
 
   AllianceInfo own;
   AMemberState state;

@@ -18,6 +18,6 @@ class AllianceContributeLayer : public eng::Node {
 
   int step_ = 1;  // the gold for one point
   eng::Ref<Slider> slider_;
-  eng::Ref<eng::Label> points_, chosen_;
+  eng::Ref<eng::Label> points_, cost_;
   eng::Ref<eng::MenuItem> button_;
 };

@@ -36,5 +36,6 @@ bool AllianceInfoLayer::init(const AllianceBasicInfo& alliance) {
     ApplyToAlliance(this, id, "您退出联盟未满一天,现在不能加入联盟!");
   };
   parts::button(getMenu(), "btn_small_null", {155, 34}, call(this, apply), LocalizedString("申请加入"));
+  closeUnless(this, isWithoutAlliance);
   return true;
 }

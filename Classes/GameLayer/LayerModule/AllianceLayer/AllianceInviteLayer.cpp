@@ -40,6 +40,7 @@ bool AllianceInviteLayer::init() {
           {21, 250}, {19, 45}, Approve);
   tabChosen(Approve);
   followAlliances(this, &AllianceInviteLayer::showLists);
+  closeUnless(this, mayRecruit);
   return true;
 }
 
@@ -59,7 +60,9 @@ void AllianceInviteLayer::tabChosen(int tab) {
   caption_->setVisible(tab == Invite);
   id_->setVisible(tab == Invite);
   button_->setTitleString(LocalizedString(tab == Invite ? "邀请" : "刷新"));
-  if (tab == Approve) alliances()->ClearAAppedList();  // others apply at any time
+  alliances()->UpdateAInfo();
+  alliances()->UpdateAAppedList();
+  alliances()->UpdateAInviteList();
   showLists();
 }
 
@@ -128,7 +131,11 @@ void AllianceInviteLayer::tapPlayer(int player) {
     alert->SetStrInYesNO(yes, no);
   };
   const auto operate = [this, player](auto operation, const char* failed) {
-    return call(this, [=] { whenDone((alliances()->*operation)(unsigned(player)), {}, failed); });
+    const auto send = [=] {
+      whenDone((alliances()->*operation)(unsigned(player)), {}, failed,
+               {{AllianceRules::IsFull, "联盟人数已达上限!"}});
+    };
+    return call(this, send);
   };
   switch (getTab()) {
     case Invite:
@@ -138,8 +145,8 @@ void AllianceInviteLayer::tapPlayer(int player) {
     case Approve:
       if (isFull()) return AlertTell(LocalizedString("联盟人数已达上限!"));
       return ask("审核 %s 的入盟申请.", LocalizedString("同意"), LocalizedString("拒绝"),
-                 operate(&AllianceInfoDataManage::ApproveApp, nullptr),
-                 operate(&AllianceInfoDataManage::RejectApp, nullptr));
+                 operate(&AllianceInfoDataManage::ApproveApp, kOperationFailed),
+                 operate(&AllianceInfoDataManage::RejectApp, kOperationFailed));
     default:
       return ask("取消 %s 的入盟邀请.", nullptr, nullptr,
                  operate(&AllianceInfoDataManage::CancelInvite, "取消邀请失败!"));

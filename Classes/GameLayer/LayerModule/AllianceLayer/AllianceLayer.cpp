@@ -46,15 +46,14 @@ bool AllianceLayer::init() {
            {LocalizedString("联盟贡献"), keptPage<AllianceContributeLayer>()},
            {LocalizedString("抽奖"), keptPage<AllianceLotteryLayer>()}},
           {21, 250}, {0, 0});
-  followAlliances(this, &AllianceLayer::showAlliance);
+  followAlliances(this, &AllianceLayer::isKnown);
+  closeUnless(this, [](const AllianceInfo& own) { return own.id != 0; });
   return true;
 }
 
-bool AllianceLayer::showAlliance() {
+bool AllianceLayer::isKnown() {
   AllianceInfo own;
-  if (alliances()->GetAInfo(own) != 0) return false;
-  if (own.id == 0 && isRunning() && !std::exchange(closes_, true)) close();
-  return true;
+  return alliances()->GetAInfo(own) == 0;
 }
 
 void AllianceLayer::aNotification(Codes& codes) {

@@ -16,7 +16,6 @@ class AllianceLayer : public TabWindow, public AllianceManagerProtocol {
   void aNotification(Codes& codes) override;
 
  private:
-  bool showAlliance();
-
-  bool closes_ = false;
+  /// Whether the alliance can be shown.
+  bool isKnown();
 };

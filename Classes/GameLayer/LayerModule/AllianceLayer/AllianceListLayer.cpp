@@ -43,7 +43,9 @@ bool AllianceListLayer::init() {
   add("btn_left", nullptr, 205, [this] { turnTo(page_ - 1); });
   add("btn_right", nullptr, 281, [this] { turnTo(page_ + 1); });
   add("btn_green", "GO", 388, [this] { goTo(); });
+  alliances()->UpdateRanking();
   followAlliances(this, &AllianceListLayer::showPage);
+  closeUnless(this, isWithoutAlliance);
   return true;
 }
 
@@ -62,17 +64,19 @@ bool AllianceListLayer::showPage() {
   if (!findNamed()) return false;
   ARankState ranked;
   if (alliances()->GetARankState(ranked) != 0) return false;
-  const int count = int(ranked.count), first = page_ * kRows + 1;
-  if (count == 0) return true;
-  pages_ = (count + kRows - 1) / kRows;
+  const int count = int(ranked.count);
+  pages_ = std::max((count + kRows - 1) / kRows, 1);
+  page_ = std::min(page_, pages_ - 1);
+  const int first = page_ * kRows + 1;
   std::list<AllianceBasicInfo> page;
-  if (alliances()->GetARankList(first, std::min(first + kRows - 1, count), page) != 0) return false;
+  if (count > 0 && alliances()->GetARankList(first, std::min(first + kRows - 1, count), page) != 0)
+    return false;
   if (const int next = first + kRows; next <= count) {  // is there when the player turns the page
     std::list<AllianceBasicInfo> ahead;
     alliances()->GetARankList(next, std::min(next + kRows - 1, count), ahead);
   }
 
-  pageLabel_->setString(std::to_string(page_ + 1) + "/" + std::to_string(pages_));
+  pageLabel_->setString(count > 0 ? std::to_string(page_ + 1) + "/" + std::to_string(pages_) : "0/0");
   std::vector<Entry> entries;
   std::vector<int> presidents;
   for (const AllianceBasicInfo& alliance : page) {

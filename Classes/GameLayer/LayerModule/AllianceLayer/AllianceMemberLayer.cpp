@@ -18,7 +18,7 @@ bool AllianceMemberLayer::init() {
   Menu* menu = Menu::create();
   const auto refresh = [] {
     playWAV("Sound/btn_click.wav");
-    alliances()->UpdateMemberList();
+    alliances()->UpdateAInfo();
   };
   parts::button(menu, "btn_green", {382, 237}, call(this, refresh), LocalizedString("刷新"), 10)
       ->setScale(0.85f);

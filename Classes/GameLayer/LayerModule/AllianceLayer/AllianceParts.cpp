@@ -28,6 +28,20 @@ std::string MemberName(unsigned player) {
   return info ? info->nickname : std::to_string(player);
 }
 
+void closeUnless(WindowLayer* window, bool (*fits)(const AllianceInfo& own)) {
+  follow(window, [window, fits, closes = false]() mutable {
+    AllianceInfo own;
+    if (closes || !window->isRunning() || alliances()->GetAInfo(own) != 0 || fits(own)) return;
+    closes = true;
+    window->close();
+  });
+}
+
+bool mayRecruit(const AllianceInfo& own) {
+  return AllianceRules::mayRecruit(
+      own.positionOf(unsigned(GeneralDataManage::sharedInstance()->GetPlayID())));
+}
+
 namespace {
 
 /// Hears the answer to one operation.

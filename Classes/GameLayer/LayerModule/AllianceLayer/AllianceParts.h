@@ -6,6 +6,7 @@
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
+#include "GameLayer/GeneralLayer/WindowLayer.h"
 
 // What the alliance's windows and pages have in common.
 
@@ -29,6 +30,16 @@ void followAlliances(T* node, bool (T::*show)()) {
           : CustomIndicator::sharedInstance()->StopRunning();
   });
 }
+
+/// Closes the window as soon as it isn't for the player any more: `fits` tells by his alliance, whose id is 0
+/// without one.
+void closeUnless(WindowLayer* window, bool (*fits)(const AllianceInfo& own));
+inline bool isWithoutAlliance(const AllianceInfo& own) {
+  return own.id == 0;
+}
+bool mayRecruit(const AllianceInfo& own);
+
+inline const char* const kOperationFailed = "操作失败,请重试!";
 
 /// What the player reads when the server refuses an operation for this reason.
 struct AllianceRefusal {

@@ -3,6 +3,7 @@
 #include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
+#include "GameClass/Rules/NameRules.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameFunction.h"
@@ -17,8 +18,7 @@ using namespace eng;
 bool DiplomacyLayer::init() {
   if (!WindowLayer::init(LocalizedString("联盟"))) return false;
   alliances()->setStandingDelegate(this);
-  alliances()->ClearAIDApped();  // nothing tells of a refusal
-  alliances()->ClearAIDInvited();
+  alliances()->UpdateOffers();  // nothing tells of a refusal
 
   const auto addText = [this](const std::string& text, Rect box, float size = 12) {
     auto* label =
@@ -61,16 +61,14 @@ bool DiplomacyLayer::init() {
                           {SeperateIntWithChar(terms.gold), terms.lordLevel}),
           {285, 77, 130, 0}, 10);
   followAlliances(this, &DiplomacyLayer::showAlliances);
+  closeUnless(this, isWithoutAlliance);
   return true;
 }
 
 bool DiplomacyLayer::showAlliances() {
   AllianceInfo own;
   if (alliances()->GetAInfo(own) != 0) return false;
-  if (own.id != 0) {
-    if (isRunning() && !std::exchange(closes_, true)) close();
-    return true;
-  }
+  if (own.id != 0) return true;
   if (alliances()->GetAIDApped(appliedTo_) != 0 || alliances()->GetAIDInvited(invitedBy_) != 0) return false;
   const bool applied = appliedTo_.id != 0, invited = !applied && invitedBy_.id != 0;
   state_->setString(applied   ? LocalizedFormat("您已申请加入 %s.", "", {appliedTo_.name})
@@ -84,7 +82,8 @@ bool DiplomacyLayer::showAlliances() {
 void DiplomacyLayer::pressList() {
   if (appliedTo_.id != 0) return whenDone(alliances()->CancelAppAlliance(), {});
   if (invitedBy_.id != 0)
-    return whenDone(alliances()->ApproveInvite(), {}, nullptr, {{AllianceRules::IsFull, "联盟成员已满"}});
+    return whenDone(alliances()->ApproveInvite(), {}, kOperationFailed,
+                    {{AllianceRules::IsFull, "联盟成员已满"}});
   AllianceListLayer::create()->open();
 }
 
@@ -103,6 +102,7 @@ std::string DiplomacyLayer::refusal() const {
   if (invitedBy_.id != 0) return LocalizedString("有联盟邀请时不能创建联盟!");
   if (length < AllianceRules::kShortestName) return LocalizedString("联盟名必须大于6个英文或2个汉字!");
   if (length > AllianceRules::kLongestName) return LocalizedString("联盟名必须小于24个英文或8个汉字!");
+  if (!NameRules::isReadable(name_->getText())) return LocalizedString("输入名字包含非法字符");
   return "";
 }
 

@@ -25,5 +25,4 @@ class DiplomacyLayer : public WindowLayer, public AllianceManagerProtocol {
   eng::Ref<eng::Label> state_;
   eng::Ref<MenuItemButton> list_, refuse_;
   eng::Ref<eng::EditBox> name_;
-  bool closes_ = false;
 };

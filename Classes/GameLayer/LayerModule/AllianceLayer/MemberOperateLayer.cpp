@@ -12,6 +12,7 @@ using namespace eng;
 bool MemberOperateLayer::init(unsigned player) {
   if (!WindowLayer::init(MemberName(player), {340, 220})) return false;
   player_ = player;
+  alliances()->UpdateAInfo();
   AllianceInfo own;
   alliances()->GetAInfo(own);
   const bool isManager = own.positionOf(player) == AllianceRules::Manager;
@@ -30,6 +31,7 @@ bool MemberOperateLayer::init(unsigned player) {
     removeFromParent();
   };
   parts::button(getMenu(), "btn_null", {230, 45}, call(this, cancel), LocalizedString("取消"));
+  closeUnless(this, mayRecruit);
   return true;
 }
 

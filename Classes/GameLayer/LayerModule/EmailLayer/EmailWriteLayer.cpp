@@ -52,6 +52,7 @@ bool EmailWriteLayer::init() {
                                  Sprite::createWithFrameName("dobu_select2.png"), nullptr,
                                  call(this, &EmailWriteLayer::pressBTNUnion));
   union_->setPosition(298, 224);
+  union_->setName("union");
   menu->addChild(union_);
   unionLabel_ = parts::text(this, LocalizedString("盟内"), {312, 224}, 12, parts::kLeft);
 
@@ -115,7 +116,6 @@ void EmailWriteLayer::pressBTNFriend() {
 
 void EmailWriteLayer::pressBTNUnion() {
   playWAV("Sound/btn_click.wav");
-  AllianceInfoDataManage::GetIntance()->UpdateAInfo();  // nothing tells of those who join or leave
   setReceiveID(receiver_ == kWholeAlliance ? 0 : kWholeAlliance);
 }
 
@@ -146,7 +146,13 @@ void EmailWriteLayer::pressBTNSend() {
   if (letter.content.size() > kLongestContent)
     return tellLength("内容超过%d个字符.", letter.content.size() - kLongestContent);
   if (letter == sent_) return tell("该邮件已发送成功!");
-  if (netModule<MailNetModule>()->SendMail(getReceivers(), letter.subject, letter.content)) sending_ = letter;
+  const auto send = [this, letter] {
+    if (netModule<MailNetModule>()->SendMail(getReceivers(), letter.subject, letter.content))
+      sending_ = letter;
+  };
+  if (receiver_ != kWholeAlliance) return send();
+  // Others have joined and left while he wrote.
+  AllianceInfoDataManage::GetIntance()->UpdateMemberList(call(this, send));
 }
 
 void EmailWriteLayer::sendEmailSuc(Object* done) {

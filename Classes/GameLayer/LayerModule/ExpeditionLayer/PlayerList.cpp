@@ -46,7 +46,9 @@ bool PlayerList::init(Kind kind) {
   list_ = HeadedList::create(columns);
   addChild(list_);
 
-  AllianceInfoDataManage::GetIntance()->InOneAllianceWith(0);  // asks for what a choice needs to know
+  auto* alliances = AllianceInfoDataManage::GetIntance();
+  alliances->UpdateAInfo();
+  alliances->InOneAllianceWith(0);  // asks for what a choice needs to know
   if (kind == Enemies) netModule<BarbackNetModule>()->CTS_ReqPlayerList(0);
   netModule<BarbackNetModule>()->CTS_RequestAllBattleRelationList(2);
   follow(this, &PlayerList::update);

@@ -1,6 +1,7 @@
 #include "GameLayer/LayerModule/FriendLayer/FriendInfoLayer.h"
 
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/PlayMilitaryRelation.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameFunction.h"
@@ -86,6 +87,7 @@ void FriendInfoLayer::SetPlayerID(int player) {
     for (MenuItem* button : {war_.get(), collect_.get()}) button->setEnabled(false);
   }
   player_ = player;
+  AllianceInfoDataManage::GetIntance()->UpdateAllianceOf(unsigned(player));
   setData();
   // What is known of him may be old.
   if (player >= kFirstPlayer) FetchPlayers({player}, call(this, &FriendInfoLayer::setData));

@@ -8,6 +8,7 @@
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/Rules/CityRules.h"
 #include "GameClass/Rules/ItemIds.h"
+#include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/PlayMilitaryRelation.h"
@@ -102,10 +103,12 @@ void WorldMapRightLayer::PlayerInfoUpdate(int x, int y) {
   x_ = x;
   y_ = y;
   if (WorldMoveLayer* find = WorldMoveLayer::getInstance()) find->setCurrentCell(x, y);
+  const int id = getPlayerID();
+  AllianceInfoDataManage::GetIntance()->UpdateAllianceOf(unsigned(id));
   appear();
   RefreshView();
   // His protection may have ended since his record came.
-  if (const int id = getPlayerID()) netModule<PlayerInfoModule>()->CTS_PlayersInfo({id});
+  if (id != 0) netModule<PlayerInfoModule>()->CTS_PlayersInfo({id});
 }
 
 void WorldMapRightLayer::RefreshView() {
