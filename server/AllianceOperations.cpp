@@ -19,12 +19,6 @@ using namespace AllianceRules;
 
 constexpr int kDone = 0;
 
-AInitDataStr constants() {
-  AInitDataStr constants;
-  localData<LocalAllianceData>()->getAInitData(constants);
-  return constants;
-}
-
 /// Null when there is none.
 Alliance* find(const Call& call, int id) {
   const auto found = call.world.alliances.find(id);
@@ -154,7 +148,8 @@ int resign(const Call& call, Alliance& alliance) {
 
 int upgrade(const Call& call, Alliance& alliance, i32 /* the table tells the cost */) {
   const ALevelDataStr level = levelOf(alliance);
-  if (call.session.player != alliance.president || alliance.level >= constants().highestLevel ||
+  if (call.session.player != alliance.president ||
+      alliance.level >= localData<LocalAllianceData>()->getAInitData().highestLevel ||
       lordLevel(call.player()) < level.lordLevel || alliance.construction < level.pointsToNext)
     return NotAllowed;
   alliance.construction -= level.pointsToNext;
@@ -172,8 +167,8 @@ int changeText(const Call& call, Alliance& alliance, std::string words) {
 /// Of the level that the player has seen, which an upgrade may have raised since.
 int takeWelfare(const Call& call, Alliance& alliance, i32 seen) {
   Player& player = call.player();
-  ALevelDataStr level;
-  localData<LocalAllianceData>()->getALevelDataOne(std::clamp(seen, 1, alliance.level), level);
+  const ALevelDataStr level =
+      localData<LocalAllianceData>()->getALevelDataOne(std::clamp(seen, 1, alliance.level));
   Alliance::Points& points = alliance.points[player.id];
   if (hasWelfare(player, call.world.now()) || points.left < level.welfareContribution) return NotAllowed;
   points.left -= level.welfareContribution;
@@ -219,7 +214,7 @@ void onOwn(const Call& call, Own, u32 id, More... more) {
 
 int found(const Call& call, const std::string& name, int& id) {
   Player& player = call.player();
-  const AInitDataStr cost = constants();
+  const AInitDataStr& cost = localData<LocalAllianceData>()->getAInitData();
   if (player.membership.hasLeftToday(call.world.now())) return LeftToday;
   if (lordLevel(player) < cost.lordLevel || !player.membership.isFree() || !isName(name) ||
       name.size() < kShortestName || name.size() > kLongestName)
@@ -283,7 +278,7 @@ void acceptInvitation(const Call& call, Own, u32 id) {
 void contribute(const Call& call, Own, u32 id, i32 gold, i32 unused) {
   Player& player = call.player();
   Alliance* alliance = own(call, id);
-  const int step = std::max(constants().goldPerContribution, 1);
+  const int step = std::max(localData<LocalAllianceData>()->getAInitData().goldPerContribution, 1);
   const bool done = alliance && gold >= step && pay(player, Property::Gold, gold);
   if (done) {
     Alliance::Points& points = alliance->points[player.id];

@@ -157,9 +157,7 @@ std::vector<int> Alliance::everybody() const {
 }
 
 ALevelDataStr levelOf(const Alliance& alliance) {
-  ALevelDataStr level;
-  localData<LocalAllianceData>()->getALevelDataOne(alliance.level, level);
-  return level;
+  return localData<LocalAllianceData>()->getALevelDataOne(alliance.level);
 }
 
 bool Alliance::isFull() const {

@@ -250,16 +250,14 @@ TEST_F(StaticTables, LookUpsAnswerFromTheirCells) {
     EXPECT_EQ(vip->GetVIPGift(25110)->prizes.size(), 1u);
     EXPECT_EQ(localData<LocalPlayerKillData>()->GetPKDataByPKID(1)->values[2], 4);
 
-    AInitDataStr founding;
-    localData<LocalAllianceData>()->getAInitData(founding);
+    const auto* alliances = localData<LocalAllianceData>();
+    const AInitDataStr& founding = alliances->getAInitData();
     EXPECT_EQ(founding.secondText, "d");
     EXPECT_THAT(
         (std::vector{founding.gold, founding.highestLevel, founding.goldPerContribution, founding.lordLevel}),
         ElementsAre(200, 6, 20, 2));
-    ALevelDataStr level;
-    for (const int absent : {-1, 0, 3}) localData<LocalAllianceData>()->getALevelDataOne(absent, level);
-    EXPECT_EQ(level.members, 0);
-    localData<LocalAllianceData>()->getALevelDataOne(2, level);  // the second row, whatever it is called
+    for (const int absent : {-1, 0, 3}) EXPECT_EQ(alliances->getALevelDataOne(absent).members, 0);
+    const ALevelDataStr level = alliances->getALevelDataOne(2);  // the second row, whatever it is called
     EXPECT_EQ(level.members, 16);
     EXPECT_EQ(level.lordLevel, 20);
     EXPECT_EQ(AllianceDraw::GetIntance()->GetLevelConsume(1), 50);
@@ -306,9 +304,7 @@ TEST_F(StaticTables, ABadTableSpoilsNoOther) {
   EXPECT_THAT(log, HasSubstr("L_GemInfo.csv: 3 short or garbled rows, the first in line 2\n"));
   EXPECT_THAT(log, HasSubstr("L_PeerageInfo.csv: 1 short or garbled rows, the first in line 3\n"));
   EXPECT_EQ(occurrences(log, "garbled"), 4);
-  ALevelDataStr level;
-  localData<LocalAllianceData>()->getALevelDataOne(2, level);
-  EXPECT_EQ(level.members, 20) << "a bad row keeps its place";
+  EXPECT_EQ(localData<LocalAllianceData>()->getALevelDataOne(2).members, 20) << "a bad row keeps its place";
   EXPECT_EQ(localData<LocalBuildData>()->GetAwardValue(2, 5011), 20);
   EXPECT_EQ(localData<LocalGoodsData>()->GetSingleValue(21012, 5018), 5);
   EXPECT_EQ(localData<LocalGoodsData>()->GetAllSingleValue(0), nullptr);

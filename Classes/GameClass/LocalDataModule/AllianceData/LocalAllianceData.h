@@ -40,14 +40,14 @@ class LocalAllianceData : public BaseManager {
   LocalAllianceData() : BaseManager(kModuleID) {}
 
   void configAInitData(const AInitDataStr& data) { initData_ = data; }
-  void getAInitData(AInitDataStr& data) const { data = initData_; }
+  const AInitDataStr& getAInitData() const { return initData_; }
 
   /// The levels in order, from 1.
   void configALevelData(const std::vector<ALevelDataStr>& levels) { levels_ = levels; }
-  void getALevelData(std::vector<ALevelDataStr>& levels) const { levels = levels_; }
-  /// Leaves `data` unchanged when there is no such level.
-  void getALevelDataOne(int level, ALevelDataStr& data) const {
-    if (level >= 1 && static_cast<size_t>(level) <= levels_.size()) data = levels_[level - 1];
+  const std::vector<ALevelDataStr>& getALevelData() const { return levels_; }
+  /// All 0 when there is no such level.
+  ALevelDataStr getALevelDataOne(int level) const {
+    return level >= 1 && size_t(level) <= levels_.size() ? levels_[size_t(level) - 1] : ALevelDataStr();
   }
 
  private:

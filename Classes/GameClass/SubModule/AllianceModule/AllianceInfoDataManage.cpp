@@ -32,12 +32,6 @@ time_t now() {
   return CGamePlayer::SharedIntance()->GetRemoteTime().time();
 }
 
-AInitDataStr constants() {
-  AInitDataStr constants;
-  localData<LocalAllianceData>()->getAInitData(constants);
-  return constants;
-}
-
 TaskDataProvideModule* ledger() {
   return controlModule<TaskDataProvideModule>();
 }
@@ -54,12 +48,6 @@ void AllianceInfoDataManage::tell(AllianceNotice notice) {
   if (!standing_) return;
   AllianceManagerProtocol::Codes codes{{kAllianceNoticeType, notice}};
   standing_->aNotification(codes);
-}
-
-ALevelDataStr AllianceInfoDataManage::ownLevel() const {
-  ALevelDataStr level;
-  localData<LocalAllianceData>()->getALevelDataOne(data_.own.info.level, level);
-  return level;
 }
 
 bool AllianceInfoDataManage::Piece::shallAsk() {
@@ -239,7 +227,7 @@ AllianceRules::Position AllianceInfoDataManage::GetAPos() const {
 }
 
 int AllianceInfoDataManage::GetProductionBonus() const {
-  return ownLevel().productionBonus;
+  return localData<LocalAllianceData>()->getALevelDataOne(data_.own.info.level).productionBonus;
 }
 
 // --- operations
@@ -281,7 +269,9 @@ bool AllianceInfoDataManage::CancelInvite(unsigned player) {
 }
 
 bool AllianceInfoDataManage::UpgradeAlliance() {
-  return net()->operate(AllianceOperation::Upgrade, ownID(), data_.own.info.id, i32(ownLevel().pointsToNext));
+  return net()->operate(
+      AllianceOperation::Upgrade, ownID(), data_.own.info.id,
+      i32(localData<LocalAllianceData>()->getALevelDataOne(data_.own.info.level).pointsToNext));
 }
 
 bool AllianceInfoDataManage::ModifyIntorduce(const std::string& text) {
@@ -532,7 +522,7 @@ void AllianceInfoDataManage::changePresident(unsigned player) {
 void AllianceInfoDataManage::hasContributed(int gold) {
   playWAV("Sound/obtain_gold.wav");
   ledger()->UseResource(Property::Gold, gold);
-  const int points = gold / std::max(constants().goldPerContribution, 1);
+  const int points = gold / std::max(localData<LocalAllianceData>()->getAInitData().goldPerContribution, 1);
   data_.state.value.points += points;
   data_.own.info.construction += points;
   if (AllianceMember* own = ownEntry()) {
@@ -549,8 +539,7 @@ void AllianceInfoDataManage::payPoints(int points) {
 
 void AllianceInfoDataManage::hasTakenWelfare() {
   playWAV("Sound/obtain_gold.wav");
-  ALevelDataStr level;
-  localData<LocalAllianceData>()->getALevelDataOne(data_.welfareLevel, level);
+  const ALevelDataStr level = localData<LocalAllianceData>()->getALevelDataOne(data_.welfareLevel);
   data_.state.value.daily = AMemberState::kCollected;
   stateEnds_ = nextDay(now());
   payPoints(level.welfareContribution);
@@ -568,7 +557,7 @@ void AllianceInfoDataManage::hasChanged(AllianceOperation::Type type, const Alli
   AllianceMembers& all = data_.members.value;
   switch (type) {
     case AllianceOperation::Create:
-      ledger()->UseResource(Property::Gold, constants().gold);
+      ledger()->UseResource(Property::Gold, localData<LocalAllianceData>()->getAInitData().gold);
       return askOwnAnew();
     case AllianceOperation::Leave:
     case AllianceOperation::Dismiss:
@@ -613,7 +602,10 @@ void AllianceInfoDataManage::hasChanged(AllianceOperation::Type type, const Alli
       std::erase(data_.invitations.value, answer.player);
       return;
     case AllianceOperation::Upgrade:
-      own.construction = std::max(own.construction - ownLevel().pointsToNext, 0);
+      own.construction =
+          std::max(own.construction -
+                       localData<LocalAllianceData>()->getALevelDataOne(data_.own.info.level).pointsToNext,
+                   0);
       ++own.level;
       return;
     case AllianceOperation::ChangeIntroduction:

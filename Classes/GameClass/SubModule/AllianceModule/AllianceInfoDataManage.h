@@ -214,8 +214,6 @@ class AllianceInfoDataManage {
   /// In his own alliance, and on one of its people.
   bool operate(AllianceOperation::Type operation);
   bool operate(AllianceOperation::Type operation, unsigned player);
-  /// Of the player's alliance; all 0 without one.
-  ALevelDataStr ownLevel() const;
 
   /// The player is in another alliance than before, or in none.
   void askOwnAnew();

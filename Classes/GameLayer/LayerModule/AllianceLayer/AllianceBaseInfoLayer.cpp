@@ -124,7 +124,7 @@ void AllianceBaseInfoLayer::save(Text& text, Change change) {
 
 void AllianceBaseInfoLayer::show() {
   if (alliances()->GetAInfo(own_) != 0 || own_.id == 0) return;
-  const ALevelDataStr level = AllianceLevel(own_.level);
+  const ALevelDataStr level = localData<LocalAllianceData>()->getALevelDataOne(own_.level);
   const auto outOf = [](int value, int most) { return std::to_string(value) + "/" + std::to_string(most); };
   const std::string texts[] = {own_.name,
                                std::to_string(own_.level),
@@ -151,8 +151,9 @@ void AllianceBaseInfoLayer::show() {
 }
 
 void AllianceBaseInfoLayer::upgrade() {
-  const ALevelDataStr level = AllianceLevel(own_.level);
-  if (own_.level >= AllianceConstants().highestLevel) return AlertTell(LocalizedString("联盟已达最高级."));
+  const ALevelDataStr level = localData<LocalAllianceData>()->getALevelDataOne(own_.level);
+  if (own_.level >= localData<LocalAllianceData>()->getAInitData().highestLevel)
+    return AlertTell(LocalizedString("联盟已达最高级."));
   if (playerData<LordDataManage>()->GetModuleProperty(Property::LordLevel) < level.lordLevel)
     return AlertTell(LocalizedFormat("盟主达到%d级才可以升级联盟.", "", {level.lordLevel}));
   // The members may have given enough since: the server knows.

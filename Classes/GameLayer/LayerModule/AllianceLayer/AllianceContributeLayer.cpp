@@ -16,7 +16,7 @@ using namespace eng;
 bool AllianceContributeLayer::init() {
   constexpr Vec2 kTrack{167, 140};
   const Rect insets{1, 10, 0.5f, 1};
-  step_ = std::max(AllianceConstants().goldPerContribution, 1);
+  step_ = std::max(localData<LocalAllianceData>()->getAInitData().goldPerContribution, 1);
   parts::panel(this, {217, 112}, {403, 186});
   parts::text(this, LocalizedString("每天贡献足够的资源给联盟,可以领取联盟福利一次."), {20, 238}, 12,
               parts::kLeft);
@@ -56,8 +56,9 @@ void AllianceContributeLayer::show() {
   AMemberState state;
   if (alliances()->GetAInfo(own) != 0 || alliances()->GetAMState(state) != 0) return;
   const std::string more = getPoints() ? "+" + std::to_string(getPoints()) : "";
-  points_->setString(std::to_string(state.points) + more + "/" +
-                     std::to_string(AllianceLevel(own.level).welfareContribution));
+  points_->setString(
+      std::to_string(state.points) + more + "/" +
+      std::to_string(localData<LocalAllianceData>()->getALevelDataOne(own.level).welfareContribution));
 }
 
 void AllianceContributeLayer::contribute() {

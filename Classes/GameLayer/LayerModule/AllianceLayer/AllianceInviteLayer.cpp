@@ -15,7 +15,8 @@ using namespace eng;
 
 static bool isFull() {
   AllianceInfo own;
-  return alliances()->GetAInfo(own) == 0 && own.memberCount >= AllianceLevel(own.level).members;
+  return alliances()->GetAInfo(own) == 0 &&
+         own.memberCount >= localData<LocalAllianceData>()->getALevelDataOne(own.level).members;
 }
 
 bool AllianceInviteLayer::init() {

@@ -101,9 +101,9 @@ Node* AllianceListLayer::createRow(const Entry& entry) {
   row->addText(alliance.name, 83);
   row->addText(std::to_string(alliance.level), 148);
   row->addText(ShortName(entry.president), 203);
-  row->addText(
-      std::to_string(alliance.memberCount) + "/" + std::to_string(AllianceLevel(alliance.level).members),
-      268);
+  row->addText(std::to_string(alliance.memberCount) + "/" +
+                   std::to_string(localData<LocalAllianceData>()->getALevelDataOne(alliance.level).members),
+               268);
   row->addText(std::to_string(alliance.construction), 318);
   row->addButton(LocalizedString("查看"), 370,
                  call(row, [entry] { AllianceInfoLayer::create(entry.alliance)->open(); }));

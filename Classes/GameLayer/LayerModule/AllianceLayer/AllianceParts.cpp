@@ -11,18 +11,6 @@
 
 using namespace eng;
 
-ALevelDataStr AllianceLevel(int level) {
-  ALevelDataStr data;
-  localData<LocalAllianceData>()->getALevelDataOne(level, data);
-  return data;
-}
-
-AInitDataStr AllianceConstants() {
-  AInitDataStr data;
-  localData<LocalAllianceData>()->getAInitData(data);
-  return data;
-}
-
 std::string MemberName(unsigned player) {
   const PlayerInfo* info = playerData<GamePlayerInfoManage>()->GetPlayInfo(int(player));
   return info ? info->nickname : std::to_string(player);

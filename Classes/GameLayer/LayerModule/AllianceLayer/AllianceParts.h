@@ -3,6 +3,7 @@
 #include <utility>
 #include <vector>
 
+#include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
@@ -13,10 +14,6 @@
 inline AllianceInfoDataManage* alliances() {
   return AllianceInfoDataManage::GetIntance();
 }
-/// All 0 where the table has no such level.
-ALevelDataStr AllianceLevel(int level);
-/// What founding an alliance and giving to it takes.
-AInitDataStr AllianceConstants();
 /// The player's nickname, his id until his record is here.
 std::string MemberName(unsigned player);
 

@@ -44,7 +44,7 @@ bool AllianceWelfareLayer::init() {
 
 void AllianceWelfareLayer::showLevel(int level) {
   constexpr int kGoldPicture = 20105;
-  level_ = AllianceLevel(level);
+  level_ = localData<LocalAllianceData>()->getALevelDataOne(level);
   goldBonus_->setString(LocalizedFormat("黄金产量+%d%%", "", {level_.productionBonus}));
   magickaBonus_->setString(LocalizedFormat("魔能产量+%d%%", "", {level_.productionBonus}));
 

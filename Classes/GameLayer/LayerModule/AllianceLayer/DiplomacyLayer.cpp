@@ -47,7 +47,7 @@ bool DiplomacyLayer::init() {
   refuse_ = add(LocalizedString("拒绝"), {305, 165}, &DiplomacyLayer::refuse);
   parts::sprite(this, "dividing_line.png", {218, 130}, 0.9f);
 
-  const AInitDataStr terms = AllianceConstants();
+  const AInitDataStr& terms = localData<LocalAllianceData>()->getAInitData();
   parts::text(this, LocalizedString("创建联盟"), {23, 108}, 12, parts::kLeft);
   parts::text(this, LocalizedString("联盟名称"), {23, 65}, 12, parts::kLeft);
   name_ = EditBox::create(Size{110, 20}, NineSlice::createWithFrameName("shurukuang.png", {3, 3, 1, 1}));
@@ -92,7 +92,7 @@ void DiplomacyLayer::refuse() {
 }
 
 std::string DiplomacyLayer::refusal() const {
-  const AInitDataStr terms = AllianceConstants();
+  const AInitDataStr& terms = localData<LocalAllianceData>()->getAInitData();
   const size_t length = name_->getText().size();
   if (playerData<LordDataManage>()->GetModuleProperty(Property::LordLevel) < terms.lordLevel)
     return LocalizedFormat("君主等级最少达到%d级才能创建联盟!", "", {terms.lordLevel});
@@ -118,7 +118,7 @@ void DiplomacyLayer::found() {
   };
   CustomAlertLayer::GetsharedInstance()->AlertShow(
       LocalizedFormat("你确定创建 %s 联盟?这将花费%s金币.", "",
-                      {name, SeperateIntWithChar(AllianceConstants().gold)}),
+                      {name, SeperateIntWithChar(localData<LocalAllianceData>()->getAInitData().gold)}),
       kAlertAsks, call(this, create));
 }
 

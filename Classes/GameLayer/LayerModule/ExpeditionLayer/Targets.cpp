@@ -46,8 +46,6 @@ const char* StateRefusal(int state, const std::array<const char*, 3>& texts) {
 
 int HelpLimit() {
   AllianceInfo own;
-  ALevelDataStr level;
-  if (AllianceInfoDataManage::GetIntance()->GetAInfo(own) == 0)
-    localData<LocalAllianceData>()->getALevelDataOne(own.level, level);
-  return level.helpLimit;
+  AllianceInfoDataManage::GetIntance()->GetAInfo(own);
+  return localData<LocalAllianceData>()->getALevelDataOne(own.level).helpLimit;
 }
