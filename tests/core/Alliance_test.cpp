@@ -1,28 +1,18 @@
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "server/Fields.h"
 
 using namespace server;
-using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 
 constexpr int kOwn = 500, kFoe = 700;
 
-struct Screen : eng::Object, AllianceManagerProtocol {
-  void aDataRetrieved(Codes& codes) override { told.push_back(codes.at("AllianceDataTypeKey")); }
-  std::vector<int> told;
-};
-
 class Alliances : public testing::Test {
  protected:
-  Alliances() {
-    GeneralDataManage::sharedInstance()->SetPlayerID(kOwn);
-    data()->setDelegate(screen.get());
-  }
+  Alliances() { GeneralDataManage::sharedInstance()->SetPlayerID(kOwn); }
   ~Alliances() override {
     AllianceInfoDataManage::DestoryIntance();
     GeneralDataManage::destroyInstance();
@@ -39,9 +29,6 @@ class Alliances : public testing::Test {
   static void hearDetails(unsigned alliance, const char* name) {
     hear(8, u8(1), alliance, u32(0), u32(kOwn), name, i32(6), "hello", "news", i32(3), i32(40));
   }
-
-  const eng::Ref<Screen> screen = new Screen();
-  const std::vector<int>& told = screen->told;
 };
 
 TEST_F(Alliances, TheOwnOneIsKnownWhenAllItsPiecesHaveCome) {
@@ -54,7 +41,6 @@ TEST_F(Alliances, TheOwnOneIsKnownWhenAllItsPiecesHaveCome) {
   // Managers come before members, each with their points and what they have contributed.
   hear(14, u8(1), u32(9), u32(0), u32(0), List<i32, i32>{11}, List<i32, i32>{21, 22}, i32(1),
        List<i32, i32>{2}, List<i32, i32>{3, 4}, i32(10), List<i32, i32>{20}, List<i32, i32>{30, 40});
-  EXPECT_THAT(told, ElementsAre(AllianceOwn));
   ASSERT_EQ(data()->GetAInfo(info), 0);
   EXPECT_EQ(info.id, 9u);
   EXPECT_EQ(info.name, "Lions");
@@ -74,7 +60,6 @@ TEST_F(Alliances, AnotherPlayersOneIsAskedForOnce) {
   hear(2, u8(1), u32(kFoe), u32(0));
   EXPECT_EQ(data()->GetABasicInfoOfTDPlayer(kFoe, info), 0);
   EXPECT_EQ(info.id, 0u);
-  EXPECT_THAT(told, ElementsAre(AllianceOfPlayer));
 }
 
 TEST_F(Alliances, WhatOthersMayHaveChangedIsShownUntilItHasComeAnew) {
@@ -108,9 +93,10 @@ TEST_F(Alliances, TheRankingIsShownWithRanksThatNobodyHasAndOnesThatFail) {
   EXPECT_EQ(data()->GetARankList(1, 10, list), 1);
   hear(12, u8(1), i32(1), i32(10), List<i32, i32>{7, 8});
   hearDetails(7, "Lions");
-  EXPECT_THAT(told, IsEmpty());
+  list.clear();
+  EXPECT_EQ(data()->GetARankList(1, 10, list), 1);
   hear(8, u8(0), u8(1), u32(8));
-  EXPECT_THAT(told, ElementsAre(AllianceRanking));
+  list.clear();
   ASSERT_EQ(data()->GetARankList(1, 10, list), 0);
   EXPECT_EQ(list.size(), 10u);
   EXPECT_EQ(list.front().name, "Lions");

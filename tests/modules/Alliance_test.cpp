@@ -1,11 +1,8 @@
 #include "GameClass/CGamePlayer.h"
-#include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/Rules/Days.h"
-#include "GameClass/LocalDataModule/AllianceData/AllianceDraw.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameModules.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
-#include "engine/base/NotificationCenter.h"
 
 using namespace server;
 using testing::ElementsAre;
@@ -15,14 +12,11 @@ namespace {
 constexpr int kGroup = 0x100c;
 constexpr u32 kSelf = 500, kAlliance = 9;
 
-struct Told : eng::Object, AllianceManagerProtocol {
-  void aOperationDone(Codes& codes) override {
-    operations.push_back(
-        {codes[kAllianceOperationType], codes[kAllianceOperationResult], codes[kAllianceOperationError]});
-  }
-  void aNotification(Codes& codes) override { notices.push_back(codes[kAllianceNoticeType]); }
-  std::vector<std::array<int, 3>> operations;
-  std::vector<int> notices;
+struct Told : eng::Object {
+  void hear(const AllianceAnswer& answer) { answers.push_back(answer); }
+  void hearNotice(AllianceNotice notice) { notices.push_back(notice); }
+  std::vector<AllianceAnswer> answers;
+  std::vector<AllianceNotice> notices;
 };
 
 /// The player leads an alliance of the third level, with a manager (11) and two members (21, 22). He has 100
@@ -30,8 +24,7 @@ struct Told : eng::Object, AllianceManagerProtocol {
 class OwnAlliance : public GameModules {
  protected:
   OwnAlliance() {
-    data()->setDelegate(told.get());
-    data()->setStandingDelegate(told.get());
+    data()->onNotice(call(told.get(), &Told::hearNotice));
     city().SetModuleProperty(OperateSet, Property::Gold, 15000);
     answer(kGroup, 2, u8(1), kSelf, kAlliance);
     answer(kGroup, 8, u8(1), kAlliance, u32(0), kSelf, "Lions%d", 4, "hello", "news", 3, 4100);
@@ -88,6 +81,7 @@ TEST_F(OwnAlliance, PeopleMoveWithTheirPoints) {
   for (const auto& it : cases) {
     const auto unchanged = [&] { return people() == before; };
     answerCut(unchanged, kGroup, it.action, u8(1), kSelf, it.target, kAlliance);
+    data()->whenAnswered(call(told.get(), &Told::hear));
     answer(kGroup, it.action, u8(0), u8(1), kSelf, it.target, kAlliance);
     answer(kGroup, it.action, u8(1), u32(501), it.target, kAlliance);
     EXPECT_EQ(people(), before);
@@ -96,8 +90,9 @@ TEST_F(OwnAlliance, PeopleMoveWithTheirPoints) {
     answer(kGroup, 8, u8(1), kAlliance, u32(0), kSelf, "Lions%d", 4, "hello", "news", 3, 4100);
     hearMembers({11}, {21, 22});
   }
-  EXPECT_EQ(told->operations.size(), 2 * std::size(cases));
-  EXPECT_THAT(told->operations[0], ElementsAre(AllianceOperation::HandOver, 0, 1));
+  ASSERT_EQ(told->answers.size(), std::size(cases)) << "each is told once";
+  EXPECT_FALSE(told->answers[0].done);
+  EXPECT_EQ(told->answers[0].error, 1);
 }
 
 TEST_F(OwnAlliance, GoldAndPointsAreBookedOnce) {
@@ -128,7 +123,7 @@ TEST_F(OwnAlliance, GoldAndPointsAreBookedOnce) {
   EXPECT_EQ(info().level, 4);
   EXPECT_EQ(info().construction, 112);
 
-  data()->SSendAllianceDrawBack(100);
+  answer(kGroup, 150, u8(1), 1, 99, 100);
   EXPECT_EQ(state().points, 0);
   EXPECT_EQ(info().leader.points, -18);
 }
@@ -150,23 +145,19 @@ TEST_F(OwnAlliance, WelfareBelongsToItsDay) {
 }
 
 TEST_F(OwnAlliance, ADrawsPrizeIsCreditedAndTold) {
-  struct Hall : eng::Object {
-    void hear(eng::Object* object) {
-      results.push_back(static_cast<TDataType<AllianceDrawResult>*>(object)->GetValue());
-    }
-    std::vector<AllianceDrawResult> results;
+  const auto draw = [this](const auto&... fields) {
+    data()->whenAnswered(call(told.get(), &Told::hear));
+    answer(kGroup, 150, fields...);
   };
-  const eng::Ref<Hall> hall = new Hall();
-  eng::NotificationCenter::shared()->observe("ALLIANCE_DRAW_BACK", call(hall.get(), &Hall::hear));
-  answer(kGroup, 150, u8(1), 1, 5, 100);  // two scouts' items
+  draw(u8(1), 1, 5, 100);  // two scouts' items
   EXPECT_EQ(bag().GetGoodCount(24105), 2);
-  answer(kGroup, 150, u8(1), 1, 10, 0);  // a piece of equipment
-  answer(kGroup, 150, u8(1), 7, 99, 0);  // nobody knows it
-  answer(kGroup, 150, u8(0), u8(1));
-  ASSERT_EQ(hall->results.size(), 4u);
-  EXPECT_TRUE(hall->results[0].success);
-  EXPECT_EQ(hall->results[0].prizeID, 5);
-  EXPECT_FALSE(hall->results[3].success);
+  draw(u8(1), 1, 10, 0);  // a piece of equipment
+  draw(u8(1), 7, 99, 0);  // nobody knows it
+  draw(u8(0), u8(1));
+  ASSERT_EQ(told->answers.size(), 4u);
+  EXPECT_TRUE(told->answers[0].done);
+  EXPECT_EQ(told->answers[0].prize, 5);
+  EXPECT_FALSE(told->answers[3].done);
   EXPECT_EQ(state().points, 0);
 }
 

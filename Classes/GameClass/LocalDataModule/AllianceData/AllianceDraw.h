@@ -23,13 +23,6 @@ struct AllianceDrawPrize {
   int level = 0;
 };
 
-/// What the server has drawn; "ALLIANCE_DRAW_BACK" carries it. A failed draw has only zeros.
-struct AllianceDrawResult {
-  bool success = false;
-  int level = 0, prizeID = 0;
-  int consume = 0;  ///< contribution points
-};
-
 /// The alliance lottery: what a draw costs and what there is to win. Rows live as long as the process,
 /// whatever is loaded again; the first row of a level, or of a level and prize id, stays.
 class AllianceDraw {

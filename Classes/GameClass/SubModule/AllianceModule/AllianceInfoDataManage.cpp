@@ -7,6 +7,7 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/ToPlayer.h"
+#include "GameClass/LocalDataModule/AllianceData/AllianceDraw.h"
 #include "GameClass/LocalDataModule/AllianceData/LocalAllianceData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/Rules/Days.h"
@@ -37,18 +38,6 @@ TaskDataProvideModule* ledger() {
 }
 
 }  // namespace
-
-void AllianceInfoDataManage::tell(AllianceData type) {
-  if (!listener_) return;
-  AllianceManagerProtocol::Codes codes{{kAllianceDataType, type}};
-  listener_->aDataRetrieved(codes);
-}
-
-void AllianceInfoDataManage::tell(AllianceNotice notice) {
-  if (!standing_) return;
-  AllianceManagerProtocol::Codes codes{{kAllianceNoticeType, notice}};
-  standing_->aNotification(codes);
-}
 
 bool AllianceInfoDataManage::Piece::shallAsk() {
   constexpr int kPause = 5;
@@ -305,10 +294,9 @@ bool AllianceInfoDataManage::UpdateMemberList(eng::Callback<> done) {
 // --- answers
 
 template <class Value>
-void AllianceInfoDataManage::take(Cached<Value>& cached, const Value& value, AllianceData type) {
+void AllianceInfoDataManage::take(Cached<Value>& cached, const Value& value) {
   cached.value = value;
   cached.state.arrive();
-  tell(type);
 }
 
 /// What was known of the same alliance is shown until it has come anew.
@@ -320,26 +308,18 @@ void AllianceInfoDataManage::setID(Alliance& place, unsigned alliance) {
   place.rank.renew();
 }
 
-void AllianceInfoDataManage::takeID(Alliance& place, unsigned alliance, AllianceData type) {
+void AllianceInfoDataManage::takeID(Alliance& place, unsigned alliance) {
   setID(place, alliance);
   askMissing(place);
-  if (alliance == 0) tell(type);
 }
 
 template <class Change>
 void AllianceInfoDataManage::change(unsigned alliance, Change change) {
-  std::vector<AllianceData> complete;
-  const auto changePlace = [&](Alliance& place, AllianceData type) {
-    if (!place.is(alliance)) return;
-    change(place);
-    if (type == AllianceOwn ? ownComplete() : place.complete()) complete.push_back(type);
+  const auto changePlace = [&](Alliance& place) {
+    if (place.is(alliance)) change(place);
   };
-  changePlace(data_.own, AllianceOwn);
-  changePlace(data_.invitedBy, AllianceInvitedBy);
-  changePlace(data_.appliedTo, AllianceAppliedTo);
-  for (auto& [player, place] : data_.others) changePlace(place, AllianceOfPlayer);
-  // The listener may ask for more and so change what is kept.
-  for (const AllianceData type : complete) tell(type);
+  for (Alliance* place : {&data_.own, &data_.invitedBy, &data_.appliedTo}) changePlace(*place);
+  for (auto& [player, place] : data_.others) changePlace(place);
 }
 
 void AllianceInfoDataManage::SSendAIDBack(bool ok, unsigned player, unsigned alliance) {
@@ -356,7 +336,6 @@ void AllianceInfoDataManage::SSendAIDBack(bool ok, unsigned player, unsigned all
       AWarInfo war;
       GetAWarPointInof(war);
     } else {
-      tell(AllianceOwn);
       AllianceBasicInfo info;
       GetAIDApped(info);
       GetAIDInvited(info);
@@ -368,15 +347,7 @@ void AllianceInfoDataManage::SSendAIDBack(bool ok, unsigned player, unsigned all
   }
   // Whose alliance can't be told counts as one without.
   if (const auto other = data_.others.find(player); other != data_.others.end())
-    takeID(other->second, alliance, AllianceOfPlayer);
-}
-
-void AllianceInfoDataManage::tellRanking() {
-  // Ranks that nobody could tell yet don't hold up the others.
-  if (std::ranges::all_of(data_.ranking, [](const auto& entry) {
-        return !entry.second.id.loaded() || entry.second.complete();
-      }))
-    tell(AllianceRanking);
+    takeID(other->second, alliance);
 }
 
 void AllianceInfoDataManage::SSendAInfoBack(bool ok, unsigned alliance, const AllianceBasicInfo& info) {
@@ -389,14 +360,11 @@ void AllianceInfoDataManage::SSendAInfoBack(bool ok, unsigned alliance, const Al
   };
   if (ok) change(alliance, fill);
   // One alliance that can't be shown doesn't hold up the whole list.
-  bool ranked = false;
   for (auto& [rank, place] : data_.ranking) {
     if (!place.is(alliance)) continue;
     fill(place);
     if (!ok) place.info.name = place.info.introduction = place.info.notice = "Error!";
-    ranked = true;
   }
-  if (ranked) tellRanking();
 }
 
 void AllianceInfoDataManage::SSendARankBack(bool ok, unsigned alliance, int rank) {
@@ -417,7 +385,6 @@ void AllianceInfoDataManage::SSendARankListBack(int first, int last, const std::
     place.rank.arrive();
     askMissing(place);
   }
-  tellRanking();
 }
 
 void AllianceInfoDataManage::SSendAMemberListBack(bool ok, unsigned alliance,
@@ -426,7 +393,6 @@ void AllianceInfoDataManage::SSendAMemberListBack(bool ok, unsigned alliance,
   data_.members.value = members;
   data_.members.state.arrive();
   data_.own.info.memberCount = int(members.members.size() + members.managers.size()) + 1;
-  if (ownComplete()) tell(AllianceOwn);
   if (const eng::Callback<> came = std::exchange(data_.membersCame, {})) {
     stopWaiting();
     came();
@@ -435,20 +401,20 @@ void AllianceInfoDataManage::SSendAMemberListBack(bool ok, unsigned alliance,
 
 void AllianceInfoDataManage::SSendAAppListBack(bool ok, unsigned alliance,
                                                const std::vector<unsigned>& players) {
-  if (ok && data_.own.is(alliance)) take(data_.applications, players, AllianceApplications);
+  if (ok && data_.own.is(alliance)) take(data_.applications, players);
 }
 
 void AllianceInfoDataManage::SSendAllianceInviteListBack(bool ok, unsigned alliance,
                                                          const std::vector<unsigned>& players) {
-  if (ok && data_.own.is(alliance)) take(data_.invitations, players, AllianceInvitations);
+  if (ok && data_.own.is(alliance)) take(data_.invitations, players);
 }
 
 void AllianceInfoDataManage::SSendAppOfPlayerBack(bool ok, unsigned player, unsigned alliance) {
-  if (ok && player == ownID()) takeID(data_.appliedTo, alliance, AllianceAppliedTo);
+  if (ok && player == ownID()) takeID(data_.appliedTo, alliance);
 }
 
 void AllianceInfoDataManage::SSendAIDInviteThePlayerBack(bool ok, unsigned player, unsigned alliance) {
-  if (ok && player == ownID()) takeID(data_.invitedBy, alliance, AllianceInvitedBy);
+  if (ok && player == ownID()) takeID(data_.invitedBy, alliance);
 }
 
 void AllianceInfoDataManage::SSendAMemberStateBack(bool ok, unsigned alliance, const AMemberState& state) {
@@ -458,23 +424,23 @@ void AllianceInfoDataManage::SSendAMemberStateBack(bool ok, unsigned alliance, c
   stateEnds_ = nextDay(now());
   if (state.daily == AMemberState::kCollected && stateEnds_ - now() > kDay - kMinute)
     stateEnds_ = now() + kLater;
-  take(data_.state, state, AllianceOwnState);
+  take(data_.state, state);
 }
 
 void AllianceInfoDataManage::SSendARankStateBack(const ARankState& state) {
-  take(data_.rankCount, state, AllianceRankCount);
+  take(data_.rankCount, state);
 }
 
 void AllianceInfoDataManage::SSendAWarInfoBack(bool ok, unsigned alliance, const AWarInfo& info) {
-  if (ok && data_.own.is(alliance)) take(data_.war, info, AllianceWar);
+  if (ok && data_.own.is(alliance)) take(data_.war, info);
 }
 
 void AllianceInfoDataManage::SSendAIDByANameBack(const std::string& name, unsigned alliance) {
-  if (name == data_.name) take(data_.named, alliance, AllianceByName);
+  if (name == data_.name) take(data_.named, alliance);
 }
 
 void AllianceInfoDataManage::SSendAllianceTroopDispatchBack(const std::vector<ATroopDispatch>& requests) {
-  take(data_.helpRequests, requests, AllianceHelpRequests);
+  take(data_.helpRequests, requests);
 }
 
 // --- answers to operations
@@ -547,9 +513,14 @@ void AllianceInfoDataManage::hasTakenWelfare() {
   ledger()->Obtain(level.welfareGoods);
 }
 
-void AllianceInfoDataManage::SSendAllianceDrawBack(int points) {
-  payPoints(points);
+void AllianceInfoDataManage::SSendAllianceDrawBack(const AllianceAnswer& answer, int points) {
+  if (answer.done) {
+    payPoints(points);
+    if (const AllianceDrawPrize* won = AllianceDraw::GetIntance()->GetDrawPrize(answer.level, answer.prize))
+      for (const Prize& prize : won->prizes) ledger()->Obtain(prize.id, prize.count);
+  }
   data_.state.state.renew();
+  std::exchange(answered_, {})(answer);
 }
 
 void AllianceInfoDataManage::hasChanged(AllianceOperation::Type type, const AllianceAnswer& answer) {
@@ -633,11 +604,7 @@ void AllianceInfoDataManage::SSendOperationBack(AllianceOperation::Type type, co
     UpdateAAppedList();
     UpdateAInviteList();
   }
-  if (!listener_) return;
-  AllianceManagerProtocol::Codes codes{{kAllianceOperationType, type},
-                                       {kAllianceOperationResult, answer.done},
-                                       {kAllianceOperationError, answer.error}};
-  listener_->aOperationDone(codes);
+  std::exchange(answered_, {})(answer);
 }
 
 // --- what the server tells unasked
@@ -645,7 +612,7 @@ void AllianceInfoDataManage::SSendOperationBack(AllianceOperation::Type type, co
 void AllianceInfoDataManage::SSendApproveApplicationNotify(unsigned player, unsigned alliance) {
   if (player != ownID()) return;
   askOwnAnew();
-  tell(AllianceJoined);
+  notice_(AllianceJoined);
 }
 
 void AllianceInfoDataManage::PromoteToManagerNotify(unsigned player, unsigned alliance) {
@@ -669,7 +636,7 @@ void AllianceInfoDataManage::PromoteToPresidentNotify(unsigned player, unsigned 
 void AllianceInfoDataManage::RemovedByAllianceNotify(unsigned player, unsigned alliance) {
   if (player != ownID()) return;
   askOwnAnew();
-  tell(AllianceExpelled);
+  notice_(AllianceExpelled);
 }
 
 void AllianceInfoDataManage::InvitedByAllianceNotify(unsigned player, unsigned alliance) {

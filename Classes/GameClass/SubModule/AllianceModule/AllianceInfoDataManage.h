@@ -5,16 +5,13 @@
 #include <string>
 #include <vector>
 
-#include "GameClass/LocalDataModule/AllianceData/LocalAllianceData.h"
-#include "GameClass/SubModule/AllianceModule/AllianceManagerProtocol.h"
 #include "GameClass/SubModule/AllianceModule/AllianceNetManage.h"
 #include "GameClass/SubModule/AllianceModule/AllianceRecords.h"
 #include "SingleInstance.h"
 #include "engine/base/Callback.h"
 
-/// What the client knows of the alliances. A query either answers at once (0) or asks the server (1); the
-/// listener hears when the answer has come, and asks again. Who asks all the time sends no more questions for
-/// that.
+/// What the client knows of the alliances. A query either answers at once (0) or asks the server (1). So who
+/// shows it asks all the time, by `follow`; that sends no more questions.
 class AllianceInfoDataManage {
  public:
   static AllianceInfoDataManage* GetIntance() { return SingleInstance<AllianceInfoDataManage>::get(); }
@@ -22,10 +19,8 @@ class AllianceInfoDataManage {
 
   /// Forgets everything: who logs in asks anew.
   void InitData() { data_ = {}; }
-  /// The one that hears of answers, until the next one is set.
-  void setDelegate(eng::Listener<AllianceManagerProtocol> listener) { listener_ = listener; }
-  /// The alliance window or the screen of who has none: hears when the player joins or is expelled.
-  void setStandingDelegate(eng::Listener<AllianceManagerProtocol> listener) { standing_ = listener; }
+  /// Hears when the player joins or is expelled; the last one that was set does.
+  void onNotice(eng::Callback<AllianceNotice> hear) { notice_ = std::move(hear); }
 
   // The queries
 
@@ -82,9 +77,12 @@ class AllianceInfoDataManage {
   /// The percent that his alliance adds to what the city produces.
   int GetProductionBonus() const;
 
-  // The operations. Each covers the screen until it is answered; the listener then hears the result in
-  // `aOperationDone`. What has changed by then is right here already, or asked for anew: gold, goods and
-  // points are booked, lists follow. False: the connection is gone, and no answer comes.
+  // The operations. Each covers the screen until it is answered. What has changed by then is right here
+  // already, or asked for anew: gold, goods and points are booked, lists follow. False: the connection is
+  // gone, and no answer comes.
+
+  /// Hears the answer to the operation that was just sent; only one is under way at a time.
+  void whenAnswered(eng::Callback<const AllianceAnswer&> hear) { answered_ = std::move(hear); }
 
   bool CreateAlliance(const std::string& name);
   bool DismissAlliance() { return operate(AllianceOperation::Dismiss); }
@@ -108,7 +106,7 @@ class AllianceInfoDataManage {
   bool Contribute(int gold);
   bool ReceiveWelfare();
   bool AppealToAlliance() { return operate(AllianceOperation::AskForHelp); }
-  /// A draw of the lottery; `AllianceDraw` tells the result.
+  /// A draw of the lottery.
   bool AllianceDrawLevel(int level);
   /// The members as they are now; `done` isn't called when the server doesn't tell them.
   bool UpdateMemberList(eng::Callback<> done);
@@ -131,8 +129,7 @@ class AllianceInfoDataManage {
   void SSendAllianceTroopDispatchBack(const std::vector<ATroopDispatch>& requests);
 
   void SSendOperationBack(AllianceOperation::Type type, const AllianceAnswer& answer);
-  /// What a draw has cost.
-  void SSendAllianceDrawBack(int points);
+  void SSendAllianceDrawBack(const AllianceAnswer& answer, int points);
 
   // What the server tells unasked
 
@@ -199,17 +196,14 @@ class AllianceInfoDataManage {
   int answer(Cached<Value>& cached, Value& value, AllianceQuestion question);
   int answer(Alliance& alliance, AllianceBasicInfo& info);
   template <class Value>
-  void take(Cached<Value>& cached, const Value& value, AllianceData type);
-  void takeID(Alliance& place, unsigned alliance, AllianceData type);
+  void take(Cached<Value>& cached, const Value& value);
   void setID(Alliance& place, unsigned alliance);
+  void takeID(Alliance& place, unsigned alliance);
   void askMissing(Alliance& alliance);
-  /// Changes an alliance wherever it is kept, and tells what is complete with that.
+  /// Changes an alliance wherever it is kept.
   template <class Change>
   void change(unsigned alliance, Change change);
   bool ownComplete() const;
-  void tell(AllianceData type);
-  void tell(AllianceNotice notice);
-  void tellRanking();
 
   /// In his own alliance, and on one of its people.
   bool operate(AllianceOperation::Type operation);
@@ -228,7 +222,8 @@ class AllianceInfoDataManage {
   /// A push or an answer is only believed when it is about the player in his alliance.
   bool concerns(unsigned player, unsigned alliance) const;
 
-  eng::Listener<AllianceManagerProtocol> listener_, standing_;
+  eng::Callback<AllianceNotice> notice_;
+  eng::Callback<const AllianceAnswer&> answered_;
   Data data_;
   time_t stateEnds_ = 0;  // when the player's state has to be asked for anew: it belongs to its day
 };

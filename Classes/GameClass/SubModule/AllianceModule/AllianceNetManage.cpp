@@ -4,11 +4,7 @@
 #include <utility>
 
 #include "GameClass/DefineModule/Answer.h"
-#include "GameClass/DefineModule/ControlModuleManage.h"
-#include "GameClass/DefineModule/TDataType.h"
-#include "GameClass/LocalDataModule/AllianceData/AllianceDraw.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
-#include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
 #include "engine/base/Log.h"
 
 namespace {
@@ -265,16 +261,12 @@ void AllianceNetManage::GetAllianceAppealInfoBack(CommandMessage* message) {
 }
 
 void AllianceNetManage::AllianceDrawBack(CommandMessage* message) {
-  AllianceDrawResult result{.success = readResult(message)};
-  if (result.success) {
-    result.level = message->ReadInt();
-    result.prizeID = message->ReadInt();
-    result.consume = message->ReadCount();
+  AllianceAnswer answer{.done = readResult(message)};
+  int points = 0;
+  if (answer.done) {
+    answer.level = message->ReadInt();
+    answer.prize = message->ReadInt();
+    points = message->ReadCount();
   }
-  if (message->CheckError()) return;
-  if (result.success) data()->SSendAllianceDrawBack(result.consume);
-  if (const AllianceDrawPrize* won = AllianceDraw::GetIntance()->GetDrawPrize(result.level, result.prizeID))
-    for (const Prize& prize : won->prizes)
-      controlModule<TaskDataProvideModule>()->Obtain(prize.id, prize.count);
-  post("ALLIANCE_DRAW_BACK", TDataType<AllianceDrawResult>::create(result));
+  if (!message->CheckError()) data()->SSendAllianceDrawBack(answer, points);
 }

@@ -4,7 +4,7 @@
 
 #include "GameClass/DefineModule/CmdHandleDelegate.h"
 #include "GameClass/DefineModule/Request.h"
-#include "GameClass/SubModule/AllianceModule/AllianceManagerProtocol.h"
+#include "GameClass/SubModule/AllianceModule/AllianceRecords.h"
 #include "SingleInstance.h"
 
 /// The questions of command group 0x100c; each is answered with the next action.

@@ -69,12 +69,46 @@ struct ATroopDispatch {
   bool operator==(const ATroopDispatch&) const = default;
 };
 
+namespace AllianceOperation {
+enum Type {
+  Create = 1,
+  HandOver = 2,
+  Appoint = 3,
+  Demote = 4,
+  Approve = 5,
+  Reject = 6,
+  Expel = 7,
+  AcceptInvitation = 8,
+  RefuseInvitation = 9,
+  Apply = 10,
+  Invite = 11,
+  Leave = 12,
+  Resign = 13,
+  CancelInvitation = 14,
+  WithdrawApplication = 15,
+  Upgrade = 16,
+  ChangeIntroduction = 17,
+  ChangeNotice = 18,
+  Contribute = 19,
+  TakeWelfare = 20,
+  Dismiss = 21,
+  AskForHelp = 22,
+  Draw = 23,
+};
+}
+
+enum AllianceNotice {
+  AllianceJoined = 1,    ///< the player's application was approved
+  AllianceExpelled = 5,  ///< the player was removed
+};
+
 /// What the server says to an operation.
 struct AllianceAnswer {
   bool done = false;
   int error = 0;
-  unsigned player = 0;    ///< who asked; of an invitation, who is invited
-  unsigned target = 0;    ///< on whom a president or manager acts
-  unsigned alliance = 0;  ///< 0 where the refusal doesn't name it
-  int gold = 0;           ///< contributed
+  unsigned player = 0;       ///< who asked; of an invitation, who is invited
+  unsigned target = 0;       ///< on whom a president or manager acts
+  unsigned alliance = 0;     ///< 0 where the refusal doesn't name it
+  int gold = 0;              ///< contributed
+  int level = 0, prize = 0;  ///< of a draw
 };

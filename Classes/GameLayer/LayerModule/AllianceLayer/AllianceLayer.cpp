@@ -38,7 +38,7 @@ void AllianceLayer::openAlliance() {
 bool AllianceLayer::init() {
   if (!TabWindow::init(LocalizedString("联盟"))) return false;
   alliances()->UpdateAInfo();
-  alliances()->setStandingDelegate(this);
+  alliances()->onNotice(call(this, &AllianceLayer::hearNotice));
   getFrame()->leaveRoomForTabs();
   addTabs({{LocalizedString("联盟信息"), keptPage<AllianceBaseInfoLayer>()},
            {LocalizedString("联盟福利"), keptPage<AllianceWelfareLayer>()},
@@ -56,7 +56,6 @@ bool AllianceLayer::isKnown() {
   return alliances()->GetAInfo(own) == 0;
 }
 
-void AllianceLayer::aNotification(Codes& codes) {
-  if (codes[kAllianceNoticeType] == AllianceExpelled)
-    AlertTell(LocalizedString("您已经被联盟管理员移出联盟了。"));
+void AllianceLayer::hearNotice(AllianceNotice notice) {
+  if (notice == AllianceExpelled) AlertTell(LocalizedString("您已经被联盟管理员移出联盟了。"));
 }

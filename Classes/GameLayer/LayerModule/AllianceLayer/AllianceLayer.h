@@ -1,10 +1,10 @@
 #pragma once
 
-#include "GameClass/SubModule/AllianceModule/AllianceManagerProtocol.h"
+#include "GameClass/SubModule/AllianceModule/AllianceRecords.h"
 #include "GameLayer/GeneralLayer/TabWindow.h"
 
 /// The window of the player's alliance. It closes by itself when he is in none any more.
-class AllianceLayer : public TabWindow, public AllianceManagerProtocol {
+class AllianceLayer : public TabWindow {
  public:
   static constexpr int kTag = 4;
 
@@ -13,9 +13,9 @@ class AllianceLayer : public TabWindow, public AllianceManagerProtocol {
 
   ENG_CREATE(AllianceLayer)
   bool init() override;
-  void aNotification(Codes& codes) override;
 
  private:
+  void hearNotice(AllianceNotice notice);
   /// Whether the alliance can be shown.
   bool isKnown();
 };

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "FormatText.h"
-#include "GameClass/DefineModule/TDataType.h"
 #include "GameClass/LocalDataModule/AllianceData/AllianceDraw.h"
 #include "GameClass/Rules/GoodsRules.h"
 #include "GameFunction.h"
@@ -12,7 +11,6 @@
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceParts.h"
 #include "LocalizedString.h"
-#include "engine/base/NotificationCenter.h"
 
 using namespace eng;
 
@@ -51,8 +49,6 @@ bool AllianceLotteryLayer::init() {
   addChild(items_, 2);
   won_ = Node::create();
   addChild(won_, 2);
-  NotificationCenter::shared()->observe("ALLIANCE_DRAW_BACK",
-                                        call(this, &AllianceLotteryLayer::STC_LotteryBack));
   follow(this, &AllianceLotteryLayer::showPoints);
   return true;
 }
@@ -71,16 +67,16 @@ void AllianceLotteryLayer::tapCard(size_t card) {
   showPoints();
   if (cost_ > points_) return tell(LocalizedString("当前盟贡不足"));
   tapped_ = card;
-  alliances()->AllianceDrawLevel(AllianceRules::kDrawLevel);
+  if (alliances()->AllianceDrawLevel(AllianceRules::kDrawLevel))
+    alliances()->whenAnswered(call(this, &AllianceLotteryLayer::showDraw));
 }
 
-void AllianceLotteryLayer::STC_LotteryBack(Object* object) {
-  const AllianceDrawResult result = static_cast<TDataType<AllianceDrawResult>*>(object)->GetValue();
-  if (!result.success) return tell(LocalizedString("抽奖失败"));
+void AllianceLotteryLayer::showDraw(const AllianceAnswer& answer) {
+  if (!answer.done) return tell(LocalizedString("抽奖失败"));
   showPoints();
-  const AllianceDrawPrize* row = AllianceDraw::GetIntance()->GetDrawPrize(result.level, result.prizeID);
+  const AllianceDrawPrize* row = AllianceDraw::GetIntance()->GetDrawPrize(answer.level, answer.prize);
   clear();
-  fillBoard(result.level, row && !row->prizes.empty() ? row->prizes[0] : Prize{0, result.prizeID, 0});
+  fillBoard(answer.level, row && !row->prizes.empty() ? row->prizes[0] : Prize{0, answer.prize, 0});
   board_ = Turning;
   turnNext();
 }

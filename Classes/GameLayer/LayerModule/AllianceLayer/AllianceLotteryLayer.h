@@ -3,6 +3,7 @@
 #include <array>
 
 #include "GameClass/LocalDataModule/QuestData/QuestRecords.h"
+#include "GameClass/SubModule/AllianceModule/AllianceRecords.h"
 #include "GameLayer/GeneralLayer/LabelTTFAutoResize.h"
 
 /// The alliance's lottery: the player turns over one of nine cards for contribution points, and the others
@@ -20,7 +21,7 @@ class AllianceLotteryLayer : public eng::Node {
 
   void showPoints();
   void tapCard(size_t card);
-  void STC_LotteryBack(eng::Object* result);
+  void showDraw(const AllianceAnswer& answer);
   void turnNext();
   void finish();
   void clear();

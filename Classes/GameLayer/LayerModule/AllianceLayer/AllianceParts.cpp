@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "GameClass/DefineModule/GeneralDataManage.h"
-#include "GameClass/LocalDataModule/AllianceData/LocalAllianceData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
@@ -30,34 +29,17 @@ bool mayRecruit(const AllianceInfo& own) {
       own.positionOf(unsigned(GeneralDataManage::sharedInstance()->GetPlayID())));
 }
 
-namespace {
-
-/// Hears the answer to one operation.
-struct OperationEnd : Object, AllianceManagerProtocol {
-  void aOperationDone(Codes& codes) override {
-    alliances()->setDelegate(nullptr);
-    if (codes[kAllianceOperationResult] == 1) return done();
-    const auto reason = AllianceRules::Refusal(codes[kAllianceOperationError]);
-    const auto found = std::ranges::find(refusals, reason, &AllianceRefusal::reason);
+void whenDone(bool sent, Callback<> done, const char* otherwise, std::vector<AllianceRefusal> refusals) {
+  if (!sent) return;
+  const auto hear = [=](const AllianceAnswer& answer) {
+    if (answer.done) return done();
+    const auto found =
+        std::ranges::find(refusals, AllianceRules::Refusal(answer.error), &AllianceRefusal::reason);
     const char* text = found == refusals.end() ? otherwise : found->text;
     if (text) AlertTell(LocalizedString(text));
-  }
-
-  Callback<> done;
-  const char* otherwise = nullptr;
-  std::vector<AllianceRefusal> refusals;
-};
-
-}  // namespace
-
-void whenDone(bool sent, Callback<> done, const char* otherwise, std::vector<AllianceRefusal> refusals) {
-  static Ref<OperationEnd> end;  // only one operation is under way at a time
-  if (!sent) return;
-  end = new OperationEnd;
-  end->done = std::move(done);
-  end->otherwise = otherwise;
-  end->refusals = std::move(refusals);
-  alliances()->setDelegate(end.get());
+  };
+  // Who asked is told in any case.
+  alliances()->whenAnswered(call(AllianceNetManage::GetSharedInstance(), hear));
 }
 
 void ApplyToAlliance(Node* window, unsigned alliance, const char* tooEarly) {

@@ -3,6 +3,7 @@
 #include <utility>
 #include <vector>
 
+#include "GameClass/LocalDataModule/AllianceData/LocalAllianceData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameLayer/GeneralLayer/CustomIndicator.h"

@@ -17,7 +17,7 @@ using namespace eng;
 
 bool DiplomacyLayer::init() {
   if (!WindowLayer::init(LocalizedString("联盟"))) return false;
-  alliances()->setStandingDelegate(this);
+  alliances()->onNotice(call(this, &DiplomacyLayer::hearNotice));
   alliances()->UpdateOffers();  // nothing tells of a refusal
 
   const auto addText = [this](const std::string& text, Rect box, float size = 12) {
@@ -122,7 +122,7 @@ void DiplomacyLayer::found() {
       kAlertAsks, call(this, create));
 }
 
-void DiplomacyLayer::aNotification(Codes& codes) {
-  if (codes[kAllianceNoticeType] == AllianceJoined)
+void DiplomacyLayer::hearNotice(AllianceNotice notice) {
+  if (notice == AllianceJoined)
     AlertTell(LocalizedString("恭喜您！您的加入盟申请已经通过了审合，您现在已经是联盟中的普通成员了。"));
 }

@@ -7,13 +7,13 @@
 
 /// For who is in no alliance: the way to the list of all, his application or invitation, and founding one. It
 /// closes as soon as he is in one.
-class DiplomacyLayer : public WindowLayer, public AllianceManagerProtocol {
+class DiplomacyLayer : public WindowLayer {
  public:
   ENG_CREATE(DiplomacyLayer)
   bool init() override;
-  void aNotification(Codes& codes) override;
 
  private:
+  void hearNotice(AllianceNotice notice);
   bool showAlliances();
   void pressList();
   void refuse();

@@ -5,7 +5,6 @@
 #include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/Rules/MailRules.h"
-#include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/MailModule/PlayerMailData.h"
 #include "GameClass/SubModule/MailModule/SpyReport.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
@@ -16,6 +15,7 @@
 #include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
+#include "GameLayer/LayerModule/AllianceLayer/AllianceParts.h"
 #include "GameLayer/LayerModule/BarracksLayer/AllianceDetailLayer.h"
 #include "GameLayer/LayerModule/BattleReportLayer/BattleReportLayer.h"
 #include "GameLayer/LayerModule/EmailLayer/EmailLayer.h"
@@ -217,21 +217,13 @@ void EmailMessageDetail::answerFriend(bool accept) {
 }
 
 void EmailMessageDetail::askForSupport() {
-  if (!AllianceInfoDataManage::GetIntance()->HaveAlliance())
+  if (!alliances()->HaveAlliance())
     return tell("您还未加入联盟,请加入联盟.只有联盟成员才可以向其它成员请求支援!");
   CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString("向盟友请求支援吗?"), kAlertAsks,
                                                    call(this, &EmailMessageDetail::Email_AppealToAlliance));
 }
 
 void EmailMessageDetail::Email_AppealToAlliance() {
-  auto* alliances = AllianceInfoDataManage::GetIntance();
-  alliances->setDelegate(this);
-  alliances->AppealToAlliance();
-}
-
-void EmailMessageDetail::aOperationDone(Codes& codes) {
-  if (codes[kAllianceOperationType] != AllianceOperation::AskForHelp) return;
-  codes[kAllianceOperationResult] == 1
-      ? FlyUpMessageLayer::GetsharedInstance()->setMessage(LocalizedString("发送成功!"))
-      : tell("发送失败!");
+  const auto done = [] { FlyUpMessageLayer::GetsharedInstance()->setMessage(LocalizedString("发送成功!")); };
+  whenDone(alliances()->AppealToAlliance(), call(this, done), "发送失败!");
 }

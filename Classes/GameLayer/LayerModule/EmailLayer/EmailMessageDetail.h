@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "GameClass/SubModule/AllianceModule/AllianceManagerProtocol.h"
 #include "GameClass/SubModule/MailModule/CMail.h"
 #include "engine/base/Callback.h"
 #include "engine/scene/Node.h"
@@ -10,15 +9,13 @@
 
 /// One mail in full, with what can be done about it. Once it is deleted its text stays, and the arrows lead
 /// on.
-class EmailMessageDetail : public eng::Node, public AllianceManagerProtocol {
+class EmailMessageDetail : public eng::Node {
  public:
   /// `open` gets the id of the next mail to be shown, `back` the place of this one in the list.
   static EmailMessageDetail* create(int id, eng::Callback<int> open, eng::Callback<int> back) {
     return eng::create<EmailMessageDetail>(id, std::move(open), std::move(back));
   }
   bool init(int id, eng::Callback<int> open, eng::Callback<int> back);
-
-  void aOperationDone(Codes& codes) override;
 
  private:
   struct Shown {

@@ -118,8 +118,7 @@ void RolePropertyLayer::addPlayer() {
   m_labExp->setZOrder(2);
   m_labIDValue->setString(std::to_string(player));
   m_labNameValue->setString(playerData<LordDataManage>()->GetModuleStringProperty(Property::Name));
-  AllianceInfoDataManage::GetIntance()->setDelegate(this);
-  showAlliance();
+  follow(this, &RolePropertyLayer::showAlliance);
 }
 
 void RolePropertyLayer::showPlayer() {

@@ -2,7 +2,6 @@
 
 #include <array>
 
-#include "GameClass/SubModule/AllianceModule/AllianceManagerProtocol.h"
 #include "GameLayer/GeneralLayer/PopupActiveAreaView.h"
 #include "GameLayer/GeneralLayer/ProgressBarLayer.h"
 #include "engine/scenefile/SceneReader.h"
@@ -14,15 +13,13 @@ class DownIcon;
 /// gives free points.
 class RolePropertyLayer : public eng::Layer,
                           public eng::SceneFileRoot<RolePropertyLayer>,
-                          public eng::NodeLoaderListener,
-                          public AllianceManagerProtocol {
+                          public eng::NodeLoaderListener {
  public:
   static RolePropertyLayer* createFromSceneFile();
 
   ENG_CREATE(RolePropertyLayer)
   static const eng::SceneBinding<RolePropertyLayer>& sceneBinding();
   void onNodeLoaded(eng::Node* node, eng::SceneReader* reader) override;
-  void aDataRetrieved(Codes& codes) override { showAlliance(); }
 
  private:
   struct Attribute {
