@@ -9,9 +9,9 @@
 #include "GameClass/SubModule/MailModule/MailNetModule.h"
 #include "GameClass/SubModule/MailModule/MessageText.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
+#include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
 #include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/PlayerHelper.h"
 
 namespace {
 
@@ -116,8 +116,9 @@ void PlayerMailData::FeedMail(MailType type, std::vector<CMail> mails) {
   // The server may not know them either.
   std::erase_if(players, [this](int id) { return !askedPlayers_.insert(id).second; });
   ++boxes_[type].waiting;
-  const auto keepThem = [this, type, mails = std::move(mails)] { keep(type, mails); };
-  players.empty() ? keepThem() : FetchPlayers(players, call(this, keepThem));
+  const auto keepThem = [this, type, mails = std::move(mails)](bool) { keep(type, mails); };
+  if (players.empty()) return keepThem(true);
+  netModule<PlayerInfoModule>()->CTS_PlayersInfo(players, call(this, keepThem));
 }
 
 void PlayerMailData::keep(MailType type, std::vector<CMail> mails) {

@@ -6,10 +6,10 @@
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceInviteLayer.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceParts.h"
+#include "GameLayer/LayerModule/FriendLayer/PlayerHelper.h"
 #include "LocalizedString.h"
 #include "engine/touch/Touch.h"
 

@@ -5,10 +5,10 @@
 
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceInfoLayer.h"
 #include "GameLayer/LayerModule/AllianceLayer/AllianceParts.h"
+#include "GameLayer/LayerModule/FriendLayer/PlayerHelper.h"
 #include "LocalizedString.h"
 
 using namespace eng;

@@ -2,9 +2,9 @@
 
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
-#include "GameLayer/GeneralLayer/PrizeCell.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
+#include "GameLayer/LayerModule/BagLayer/PrizeCell.h"
 #include "LocalizedString.h"
 #include "engine/ui/ScrollView.h"
 

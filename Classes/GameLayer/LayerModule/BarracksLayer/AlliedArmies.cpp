@@ -5,10 +5,10 @@
 #include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/BattleDataManage.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/BarracksLayer/AllianceDetailLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/Targets.h"
+#include "GameLayer/LayerModule/FriendLayer/PlayerHelper.h"
 #include "LocalizedString.h"
 
 using namespace eng;

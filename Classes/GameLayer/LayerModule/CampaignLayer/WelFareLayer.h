@@ -1,6 +1,6 @@
 #pragma once
 
-#include "GameLayer/GeneralLayer/GiftRow.h"
+#include "GameLayer/LayerModule/CampaignLayer/GiftRow.h"
 #include "engine/scene/Layer.h"
 #include "engine/ui/ScrollView.h"
 

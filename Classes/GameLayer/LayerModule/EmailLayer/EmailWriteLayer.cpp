@@ -12,10 +12,10 @@
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/EmailLayer/MailParts.h"
 #include "GameLayer/LayerModule/FriendLayer/EmailFriendListLayer.h"
+#include "GameLayer/LayerModule/FriendLayer/PlayerHelper.h"
 
 using namespace eng;
 

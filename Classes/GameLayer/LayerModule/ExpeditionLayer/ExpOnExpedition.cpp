@@ -4,8 +4,8 @@
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/BattleDataManage.h"
-#include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/Targets.h"
+#include "GameLayer/LayerModule/FriendLayer/PlayerHelper.h"
 #include "LocalizedString.h"
 
 using namespace eng;

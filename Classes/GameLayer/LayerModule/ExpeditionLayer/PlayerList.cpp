@@ -12,10 +12,10 @@
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpTargetLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/ExpeditionLayer.h"
 #include "GameLayer/LayerModule/ExpeditionLayer/Targets.h"
+#include "GameLayer/LayerModule/FriendLayer/PlayerHelper.h"
 #include "LocalizedString.h"
 
 using namespace eng;

@@ -2,8 +2,8 @@
 
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
-#include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
+#include "GameLayer/LayerModule/FriendLayer/PlayerHelper.h"
 #include "GameLayer/LayerModule/RoleLayer/DownIcon.h"
 
 using namespace eng;

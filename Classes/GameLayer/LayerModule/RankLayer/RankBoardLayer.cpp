@@ -4,10 +4,10 @@
 
 #include "FormatText.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
-#include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/ChatLayer/ChatPlayerMenu.h"
+#include "GameLayer/LayerModule/FriendLayer/PlayerHelper.h"
 #include "LocalizedString.h"
 
 using namespace eng;

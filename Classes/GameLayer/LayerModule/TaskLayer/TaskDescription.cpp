@@ -4,9 +4,9 @@
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/SubModule/QuestModule/QuestManager.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/PrizeCell.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
+#include "GameLayer/LayerModule/BagLayer/PrizeCell.h"
 #include "LocalizedString.h"
 
 using namespace eng;

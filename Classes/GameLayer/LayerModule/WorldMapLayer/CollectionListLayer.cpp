@@ -10,9 +10,9 @@
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
-#include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
+#include "GameLayer/LayerModule/FriendLayer/PlayerHelper.h"
 #include "GameLayer/LayerModule/WorldMapLayer/WorldMoveLayer.h"
 #include "LocalizedString.h"
 

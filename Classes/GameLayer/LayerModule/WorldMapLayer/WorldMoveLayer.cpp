@@ -8,8 +8,8 @@
 #include "GameClass/SubModule/WorldMapModule/WorldMapControl.h"
 #include "GameClass/SubModule/WorldMapModule/WorldMapNetModule.h"
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/PlayerHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
+#include "GameLayer/LayerModule/FriendLayer/PlayerHelper.h"
 #include "GameLayer/LayerModule/WorldMapLayer/CollectionListLayer.h"
 #include "LocalizedString.h"
 

@@ -1,8 +1,8 @@
-#include "GameLayer/GeneralLayer/GiftRow.h"
+#include "GameLayer/LayerModule/CampaignLayer/GiftRow.h"
 
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/PrizeCell.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
+#include "GameLayer/LayerModule/BagLayer/PrizeCell.h"
 #include "LocalizedString.h"
 
 using namespace eng;

@@ -1,4 +1,4 @@
-#include "GameLayer/GeneralLayer/PlayerHelper.h"
+#include "GameLayer/LayerModule/FriendLayer/PlayerHelper.h"
 
 #include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"

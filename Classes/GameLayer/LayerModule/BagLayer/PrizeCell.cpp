@@ -1,4 +1,4 @@
-#include "GameLayer/GeneralLayer/PrizeCell.h"
+#include "GameLayer/LayerModule/BagLayer/PrizeCell.h"
 
 #include "GameClass/Rules/GoodsRules.h"
 #include "GameFunction.h"
