@@ -6,6 +6,7 @@
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
 #include "GameClass/Rules/BattleInfo.h"
+#include "GameClass/Rules/MailRules.h"
 #include "GameClass/Rules/MarchRules.h"
 #include "GameClass/Rules/VipBonus.h"
 #include "server/Battles.h"
@@ -95,6 +96,7 @@ void arrive(GameServer& game, Player& player) {
     } else if (!findsTarget(game.world(), march) || areAllies(game.world(), player.id, march.target)) {
       turnBack(march, march.end());
       game.push(player.id, 0x100e, 22, u8(1), timeText(march.begin), march.target);  // as if called back
+      fileMail(game, player, {.type = MessageType::TurnedBack, .text = std::to_string(march.target)});
       still.push_back(march);
     } else if (fight(game, player, march)) {
       march.begin = march.end();

@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 
+#include <functional>
+
 #include "GameClass/Rules/BattleReport.h"
+#include "GameClass/Rules/MailRules.h"
 #include "ServerTest.h"
 
 using namespace server;
@@ -181,21 +184,34 @@ TEST_F(ArmyTest, ATruceEndsWarsThatHaveNotBegun) {
   EXPECT_NEAR(refused.ReadInt(), 47 * 3600, 5);
 }
 
-TEST_F(ArmyTest, WhoIsProtectedByNowIsNotFound) {
+TEST_F(ArmyTest, TurnsBackFromWhoIsProtectedOrAnAllyByNow) {
   world([this](World& world) { world.player(wire.player)->wars.challengers = {other.player}; });
   world([this](World& world) { world.player(other.player)->wars.declared[wire.player] = world.now(); });
-  const std::string begin = march(wire, 1, other.player, 100, seconds);
-  ASSERT_NE(begin, "");
-  world([this](World& world) { world.player(other.player)->city[5020] = 2; });
-  skip(seconds);
-  CommandMessage turned = hear(wire, 22);
-  EXPECT_EQ(turned.ReadByte(), 1);
-  EXPECT_EQ(turned.ReadString(), begin);
-  skip(seconds);
-  CommandMessage home = hear(wire, 25);
-  EXPECT_EQ(home.ReadInt(), other.player);
-  EXPECT_EQ(home.ReadString(), begin) << "the game finds the march by it";
-  EXPECT_THAT(soldiers(wire), ElementsAre(300, 0));
+  const std::function<void(World&)> changes[] = {
+      [this](World& world) { world.player(other.player)->city[5020] = 2; },
+      [this](World& world) {
+        world.alliances[3] = {.name = "Lions", .president = other.player, .members = {wire.player}};
+        updateMemberships(world);
+      },
+  };
+  for (const auto& change : changes) {
+    world([this](World& world) { world.player(other.player)->city[5020] = 0; });
+    const std::string begin = march(wire, 1, other.player, 100, seconds);
+    ASSERT_NE(begin, "");
+    world(change);
+    skip(seconds);
+    CommandMessage turned = hear(wire, 22);
+    EXPECT_EQ(turned.ReadByte(), 1);
+    EXPECT_EQ(turned.ReadString(), begin);
+    skip(seconds);
+    CommandMessage home = hear(wire, 25);
+    EXPECT_EQ(home.ReadInt(), other.player);
+    EXPECT_EQ(home.ReadString(), begin) << "the game finds the march by it";
+    EXPECT_THAT(soldiers(wire), ElementsAre(300, 0));
+    const Mail told = world([this](World& world) { return world.player(wire.player)->mails.back(); });
+    EXPECT_EQ(told.type, MessageType::TurnedBack);
+    EXPECT_EQ(told.text, std::to_string(other.player));
+  }
 }
 
 TEST_F(ArmyTest, AFallenCityFindsANewPlace) {

@@ -23,6 +23,7 @@ enum : int {
   Scouted = 207,
   OwnChallenge = 208,  ///< in the arena
   Challenged = 209,
+  TurnedBack = 210,  ///< an army that found no enemy
   QuestDone = 400,
 };
 }

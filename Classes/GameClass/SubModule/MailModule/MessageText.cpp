@@ -55,6 +55,7 @@ const Layout& layoutOf(int type) {
       {MessageType::Scouted, {{Player}, {Player, Goods}}},
       {MessageType::OwnChallenge, {{Player, WonBy0}, {Player, WonBy0, Honour, Nothing, Nothing}}},
       {MessageType::Challenged, {{Player, WonBy1}, {Player, WonBy1}}},
+      {MessageType::TurnedBack, {{}, {Player}}},
       {MessageType::QuestDone, {{QuestName}, {QuestName}}},
   };
   static const Layout plain;
