@@ -81,10 +81,13 @@ bool isDrawnBelow(const Node* node, const Node* cover) {
   return std::pair(x->getZOrder(), x->getEnterOrder()) < std::pair(y->getZOrder(), y->getEnterOrder());
 }
 
-bool isScrolledBy(const Node* node, const Node* view) {
-  if (!view || !view->followsFinger()) return false;
-  while (node && node != view) node = node->getParent();
+bool isIn(const Node* node, const Node* ancestor) {
+  while (node && node != ancestor) node = node->getParent();
   return node;
+}
+
+bool isScrolledBy(const Node* node, const Node* view) {
+  return view && view->followsFinger() && isIn(node, view);
 }
 
 }  // namespace
@@ -94,7 +97,7 @@ struct TouchDispatcher::State {
   Handlers sorted;
   bool changed = false;
   std::vector<Ref<Touch>> touches;
-  std::vector<Weak<Node>> covers;
+  std::vector<Weak<Node>> covers, dismissed;
   Ref<Touch> last;
   bool rests = false;  // at its place
 
@@ -105,10 +108,19 @@ struct TouchDispatcher::State {
     return std::hypot(way.x, way.y) < kNear;
   }
 
-  bool isCovered(const Node* node) const {
-    return node && std::ranges::any_of(covers, [node](const Weak<Node>& cover) {
-             return cover && cover->isRunning() && isDrawnBelow(node, cover);
-           });
+  /// By a cover, or because it goes.
+  bool isOutOfReach(const Node* node) const {
+    const auto hides = [node](const Weak<Node>& cover) {
+      return cover && cover->isRunning() && isDrawnBelow(node, cover);
+    };
+    const auto holds = [node](const Weak<Node>& gone) { return gone && isIn(node, gone); };
+    return node && (std::ranges::any_of(covers, hides) || std::ranges::any_of(dismissed, holds));
+  }
+
+  /// Neither covers nor goes, from here on.
+  void forget(const Node* node) {
+    for (auto* nodes : {&covers, &dismissed})
+      std::erase_if(*nodes, [node](const Weak<Node>& it) { return !it || it == node; });
   }
 
   void add(Node* node, int priority, bool swallow, bool forAll) {
@@ -194,8 +206,13 @@ void TouchDispatcher::setSwallow(Node* node, bool swallow) {
 }
 
 void TouchDispatcher::cover(Node* node) {
-  std::erase_if(state_->covers, [node](const Weak<Node>& cover) { return !cover || cover == node; });
+  state_->forget(node);
   state_->covers.emplace_back(node);
+}
+
+void TouchDispatcher::dismiss(Node* node) {
+  state_->forget(node);
+  state_->dismissed.emplace_back(node);
 }
 
 void TouchDispatcher::rest() {
@@ -212,7 +229,7 @@ void TouchDispatcher::deliver(Touch* touch, TouchEvent::Phase phase) {
     Ref<Node> swallower;
     for (TouchHandler* handler : handlers) {
       if (swallower && !isScrolledBy(swallower, handler->node)) continue;
-      if (state_->isCovered(handler->node)) continue;
+      if (state_->isOutOfReach(handler->node)) continue;
       const Ref<Node> node(handler->node.get());  // it may leave the scene while it hears
       if (!handler->hear(touch, phase)) continue;
       if (touch->ended_) break;

@@ -24,6 +24,8 @@ class TouchDispatcher {
   void setSwallow(Node* node, bool swallow);
   /// While the node is on the scene, nothing that is drawn below it hears new touches, whatever its priority.
   void cover(Node* node);
+  /// The node is about to go: neither it nor what it holds hears new touches, and it covers nothing any more.
+  void dismiss(Node* node);
   /// The last touch has brought something: for a moment after its end no other one is heard at its place. The
   /// second of two quick taps isn't meant for what is new there, nor to do the same again.
   void rest();

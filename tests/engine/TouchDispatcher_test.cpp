@@ -102,6 +102,9 @@ TEST_F(TouchTest, ACoverKeepsTouchesFromAllThatIsDrawnBelow) {
   window->addChild(button);
   TouchDispatcher::shared()->cover(window);
   EXPECT_THAT(tapped(), ElementsAre("button", "notice", "window"));
+  TouchDispatcher::shared()->dismiss(window);
+  EXPECT_THAT(tapped(), ElementsAre("eager"));
+  TouchDispatcher::shared()->cover(window);
   window->removeFromParent();
   EXPECT_THAT(tapped(), ElementsAre("eager"));
 }

@@ -7,6 +7,7 @@
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
+#include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "GameLayer/LayerModule/BagLayer/BagLayer.h"
 #include "GameLayer/LayerModule/BlacksmithLayer/BlacksmithLayer.h"
@@ -281,6 +282,26 @@ TEST_P(BagTour, WhatWouldDoNothingIsKept) {
     tap(showing("确认"));
     run(0.5f);
     EXPECT_EQ(count(id), 1);
+  }
+}
+
+TEST_P(GameTour, TheSecondOfTwoQuickTapsUsesNoMore) {
+  order("world", R"({"newPlayer": {"goods": {"20001": 3}, "city": {"5251": 60, "5202": 900}}})");
+  enterCity();
+  BagLayer::create()->open();
+  run(0.5f);
+  tap(named("20001"));
+  const Vec2 use = showing("使用", 5)->convertToWorldSpaceAR({});
+  const auto count = [] { return playerData<StorageDataManage>()->GetGoodCount(20001); };
+  for (const int left : {2, 1}) {
+    tap(use);
+    CustomIndicator::sharedInstance()->StopRunning();  // as a quick answer does
+    run(0.2f);
+    tap(use);
+    EXPECT_TRUE(waitFor([&] { return count() == left; }));
+    waitUntilFree();
+    run(0.5f);
+    EXPECT_EQ(count(), left);
   }
 }
 

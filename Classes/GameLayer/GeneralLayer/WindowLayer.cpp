@@ -58,7 +58,7 @@ void WindowLayer::open(int zOrder, int tag) {
 }
 
 void WindowLayer::close() {
-  setTouchPriority(kDefaultPriority - 2);  // before its own pages and buttons: they do nothing more
+  TouchDispatcher::shared()->dismiss(this);  // its buttons do nothing more, those below do at once
   TouchDispatcher::shared()->rest();
   SetExitAcimationAndRemoveNode(this);
 }
