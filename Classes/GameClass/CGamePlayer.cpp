@@ -11,7 +11,6 @@
 #include "GameClass/LoginModule/CGeneralDataInit_Control.h"
 #include "GameClass/LoginModule/LoginControl.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
-#include "GameClass/SubModule/PlayerInfoModule/PlayerInfoQueueDataManage.h"
 #include "LocalizedString.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/scene/Director.h"
@@ -62,7 +61,6 @@ void CGamePlayer::SetCurGameTime(const std::string& text) {
 }
 
 void CGamePlayer::RequestPlayData(int scene) {
-  PlayerInfoQueueDataManage::GetsharedInstance(1)->setDelegate(nullptr);
   loader_ = new CGeneralDataInit_Control();
   SocketModule::SharedIntance()->InitGeneralInitNet();
   SocketModule::SharedIntance()->InitModule();

@@ -142,6 +142,30 @@ TEST_P(ExpeditionTour, AnEnemyIsChallengedAndPlundered) {
   see("您胜利了!", 10);
 }
 
+TEST_P(ExpeditionTour, AnEnemyWhoHasSettledAgainIsChallenged) {
+  order("world", kWarWorld);
+  order("world", R"({"players": {"1000099": {"x": -1, "y": -1, "city": {"5020": 3}}}})");
+  enterCity();
+  openExpedition();
+  const auto challenge = [this](const char* place, const char* answer) {
+    tap(showing("目标"));
+    run(0.5f);
+    tap(see("仇人"));
+    see(place);
+    waitUntilFree();
+    tap(showing("宣战"));
+    see(answer);
+    run(0.5f);
+    tap(see("确认"));
+    run(0.5f);
+    tap(named("close"));
+    run(0.5f);
+  };
+  challenge("-1,-1", "该玩家已被流放");
+  order("world", R"({"players": {"1000099": {"x": 20, "y": 30, "city": {"5020": 0}}}})");
+  challenge("20,30", "宣战成功");
+}
+
 /// An attack on the new player, who isn't protected, by 400 soldiers that arrive after a minute.
 static std::string attack(int type) {
   return R"({"players": {"1000099": {"name": "老仇人", "lord": {"5301": 7}, "city": {"5020": 0},

@@ -112,8 +112,7 @@ static void openingMail(benchmark::State& state) {
   store->SetMailSize(PlayerMail, int(mails.size()));
   store->FeedMail(PlayerMail, mails);
   const auto open = [](int) {};
-  for (auto _ : state)
-    others.show(MessageScrollLayer::create(PlayerMail, call(others.scene.get(), open)));
+  for (auto _ : state) others.show(MessageScrollLayer::create(PlayerMail, call(others.scene.get(), open)));
 }
 BENCHMARK(openingMail)->Arg(10)->Arg(200)->Unit(benchmark::kMillisecond);
 

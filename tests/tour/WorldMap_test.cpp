@@ -176,6 +176,38 @@ TEST_P(WorldMapTour, AnExileGetsANewPlaceOnTheMap) {
   see(own().nickname);
 }
 
+TEST_P(WorldMapTour, AnExileStaysWhereHeHasSettledWithAStone) {
+  enterCity();
+  givePlayer(R"("x": -1, "y": -1, "city": {"5020": 3}, "goods": {"24102": 2, "24103": 2})");
+  restart();
+  enterCity();
+  see("您的城池已被攻破，是否迁城？");
+  run(0.5f);
+  tap(see("取消"));
+  run(0.5f);
+  BagLayer::create()->open();
+  run(0.5f);
+  tap(named("24103"));
+  tap(showing("使用"));
+  see("高级迁城");
+  run(0.5f);
+  enter("50", "60");
+  tap(showing("迁城"));
+  see("高级迁城成功，当前的坐标是50,60");
+  run(0.5f);
+  tap(see("确认"));
+  run(0.5f);
+  while (Node* close = named("close")) {
+    tap(close);
+    run(0.5f);
+  }
+  openMap();
+  const json player = serverPlayer();
+  EXPECT_EQ(player["x"], 50);
+  EXPECT_EQ(player["goods"]["24102"], 2);
+  EXPECT_EQ(player["goods"]["24103"], 1);
+}
+
 TEST_P(WorldMapTour, ALostConnectionLeadsHomeAndCostsNothing) {
   order("world", R"({"newPlayer": {"goods": {"24102": 1}}})");
   enterCity();

@@ -7,7 +7,7 @@
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/SubModule/FriendModule/FriendNetManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
-#include "GameClass/SubModule/PlayerInfoModule/PlayerInfoQueueDataManage.h"
+#include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
 #include "LocalizedString.h"
 #include "engine/base/Log.h"
 
@@ -164,8 +164,8 @@ std::vector<int> FriendInfoDataManage::GetNotInitPlayerInfoIdList(FriendInfoData
 }
 
 void FriendInfoDataManage::InitPlayerInfo(FriendInfoDataType type) {
-  PlayerInfoQueueDataManage::GetsharedInstance(PlayerInfoQueueType1)
-      ->Request(GetNotInitPlayerInfoIdList(type));
+  const std::vector<int> players = GetNotInitPlayerInfoIdList(type);
+  if (!players.empty()) netModule<PlayerInfoModule>()->CTS_PlayersInfo(players);
 }
 
 void FriendInfoDataManage::AddFriendBack(unsigned char code) {

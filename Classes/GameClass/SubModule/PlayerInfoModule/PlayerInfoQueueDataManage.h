@@ -21,8 +21,9 @@ class PlayerInfoQueueInitDelegate {
 
 enum PlayerInfoQueueDataManageType { PlayerInfoQueueType0 = 0, PlayerInfoQueueType1 = 1 };
 
-/// The requests for other players' public records. Queue 0 only stores what arrives, queue 1 tells the
-/// listeners too.
+/// Queues of requests for other players' public records, by ten. Nothing in the game needs them: screens call
+/// `FetchPlayers`, modules `PlayerInfoModule::CTS_PlayersInfo`. Queue 0 only stores what arrives, queue 1
+/// tells the listeners too.
 class PlayerInfoQueueDataManage : public eng::Object {
  public:
   /// Null for other types than 0 and 1.

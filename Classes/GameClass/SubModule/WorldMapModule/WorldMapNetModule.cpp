@@ -9,10 +9,12 @@
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/Request.h"
 #include "GameClass/DefineModule/Screens.h"
+#include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/Rules/CityRules.h"
 #include "GameClass/Rules/ItemIds.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
+#include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameClass/SubModule/WorldMapModule/WorldMapControl.h"
 
@@ -112,16 +114,13 @@ void WorldMapNetModule::STC_ReqPlayersPosBack(CommandMessage* message) {
   }
   grid->SetBlockRequested(bx, by);
 
-  auto* queue = PlayerInfoQueueDataManage::GetsharedInstance(PlayerInfoQueueType1);
-  queue->setDelegate(this);
-  queue->Request(players);
-}
-
-void WorldMapNetModule::PlayerInfoQueueInitComplete(const std::vector<int>& ids) {
-  for (const int id : ids) {
-    const PlayerInfo* info = playerData<GamePlayerInfoManage>()->GetPlayInfo(id);
-    if (info) playerData<WorldMapDataManage>()->SetPlayerPosition(info->cellX, info->cellY, id);
-  }
+  const auto place = [players](bool) {
+    for (const int id : players) {
+      const PlayerInfo* info = playerData<GamePlayerInfoManage>()->GetPlayInfo(id);
+      if (info) playerData<WorldMapDataManage>()->SetPlayerPosition(info->cellX, info->cellY, id);
+    }
+  };
+  if (!players.empty()) netModule<PlayerInfoModule>()->CTS_PlayersInfo(players, call(this, place));
 }
 
 void WorldMapNetModule::TransCameraByPlayerID(int playerId) {

@@ -3,10 +3,9 @@
 #include <vector>
 
 #include "GameClass/DefineModule/CmdHandleDelegate.h"
-#include "GameClass/SubModule/PlayerInfoModule/PlayerInfoQueueDataManage.h"
 
 /// Who lives where on the world map, and the moves of the own city.
-class WorldMapNetModule : public CmdHandleDelegate, public PlayerInfoQueueInitDelegate {
+class WorldMapNetModule : public CmdHandleDelegate {
  public:
   static constexpr int kModuleID = ModuleID::WorldMap;
   WorldMapNetModule() : CmdHandleDelegate(kModuleID) {}
@@ -26,7 +25,6 @@ class WorldMapNetModule : public CmdHandleDelegate, public PlayerInfoQueueInitDe
   void CTS_RequestPlayersPos(int bx, int by);
 
   void cmdHandle(CommandMessage* message) override;
-  void PlayerInfoQueueInitComplete(const std::vector<int>& ids) override;
 
  private:
   void STC_ReqRandomPosBack(CommandMessage* message);

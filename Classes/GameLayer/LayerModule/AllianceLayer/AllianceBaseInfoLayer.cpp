@@ -147,7 +147,7 @@ void AllianceBaseInfoLayer::show() {
   leave_->setTitleString(LocalizedString(position == AllianceRules::President ? "解散联盟"
                                          : position == AllianceRules::Manager ? "辞职"
                                                                               : "退出"));
-  FetchUnknownPlayers({int(own_.president)}, asked_, call(this, &AllianceBaseInfoLayer::show));
+  FetchPlayers({int(own_.president)}, asked_);
 }
 
 void AllianceBaseInfoLayer::upgrade() {

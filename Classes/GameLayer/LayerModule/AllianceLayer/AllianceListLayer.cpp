@@ -90,7 +90,7 @@ bool AllianceListLayer::showPage() {
     for (const Entry& entry : entries_) rows.push_back(createRow(entry));
     list_->setRows(rows);
   }
-  FetchUnknownPlayers(presidents, asked_, nullptr);
+  FetchPlayers(presidents, asked_);
   return true;
 }
 

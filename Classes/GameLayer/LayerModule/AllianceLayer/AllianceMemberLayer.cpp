@@ -48,7 +48,7 @@ std::vector<AllianceMemberLayer::Entry> AllianceMemberLayer::readEntries() {
   add(own.leader, AllianceRules::President);
   for (const AllianceMember& manager : own.managers) add(manager, AllianceRules::Manager);
   for (const AllianceMember& member : own.members) add(member, AllianceRules::Member);
-  FetchUnknownPlayers(players, asked_, nullptr);
+  FetchPlayers(players, asked_);
   return entries;
 }
 

@@ -97,5 +97,5 @@ void AlliedArmies::update() {
     static_cast<SingleAlliesCell*>(rows[i])->setContentByStruct(*battles->GetAllyBattleInfo(int(i)));
   count_->setString(LocalizedString("盟军军数上限:", "CityWallGarrisonView --驻军上限") +
                     std::to_string(owners.size()) + "/" + std::to_string(HelpLimit()));
-  FetchUnknownPlayers(owners, asked_, call(this, &AlliedArmies::update));
+  FetchPlayers(owners, asked_);
 }

@@ -100,8 +100,7 @@ void EmailWriteLayer::SetReceiveName() {
 void EmailWriteLayer::setReceiveID(int id) {
   receiver_ = id;
   SetReceiveName();
-  if (id != 0 && id != kWholeAlliance)
-    FetchUnknownPlayers({id}, askedPlayers_, call(this, &EmailWriteLayer::SetReceiveName));
+  if (id != 0 && id != kWholeAlliance) FetchPlayers({id}, askedPlayers_);
 }
 
 void EmailWriteLayer::writeMail(int receiver, const std::string& subject) {

@@ -23,45 +23,42 @@ bool ExpAlliance::init() {
                               {"操作", "", 381}});
   addChild(list_);
   AllianceInfoDataManage::GetIntance()->ClearAllianceTroopDispatch();
-  follow(this, &ExpAlliance::findRequests, &ExpAlliance::show);
+  follow(this, &ExpAlliance::findEntries, &ExpAlliance::show);
   return true;
 }
 
-std::vector<ATroopDispatch> ExpAlliance::findRequests() {
+std::vector<ExpAlliance::Entry> ExpAlliance::findEntries() {
   auto* alliances = AllianceInfoDataManage::GetIntance();
   AllianceInfo own;
+  if (alliances->GetAInfo(own) != 0 || own.id == 0) return {};
   std::vector<ATroopDispatch> requests;
-  if (alliances->GetAInfo(own) != 0 || own.id == 0) return requests;
   if (alliances->GetAllianceTroopDispatch(requests) != 0 && !std::exchange(waits_, true))
     CustomIndicator::sharedInstance()->StartRunningWithoutText();  // until the answer
-  std::erase_if(requests, [](const ATroopDispatch& request) {
-    return int(request.player) == GeneralDataManage::sharedInstance()->GetPlayID();
-  });
-  return requests;
-}
-
-void ExpAlliance::show(const std::vector<ATroopDispatch>& requests) {
-  requests_ = requests;
-  refresh();
+  std::vector<Entry> entries;
   std::vector<int> players;
-  for (const ATroopDispatch& request : requests_) players.push_back(int(request.player));
-  // Whether they may be helped, and where they live, can have changed.
-  if (!players.empty()) FetchPlayers(players, call(this, &ExpAlliance::refresh));
+  for (const ATroopDispatch& request : requests) {
+    const int id = int(request.player);
+    if (id == GeneralDataManage::sharedInstance()->GetPlayID()) continue;
+    entries.push_back({request, TargetName(id), TimeToPlayer(id).seconds});
+    players.push_back(id);
+  }
+  FetchPlayers(players, asked_);
+  return entries;
 }
 
-void ExpAlliance::refresh() {
+void ExpAlliance::show(const std::vector<Entry>& entries) {
   std::vector<Node*> rows;
-  for (const ATroopDispatch& request : requests_) rows.push_back(createRow(request));
+  for (const Entry& entry : entries) rows.push_back(createRow(entry));
   list_->setRows(rows);
 }
 
-Node* ExpAlliance::createRow(const ATroopDispatch& request) {
-  const int id = int(request.player);
+Node* ExpAlliance::createRow(const Entry& entry) {
+  const ATroopDispatch& request = entry.request;
   ListRow* row = ListRow::create();
-  row->addText(TargetName(id), 45);
+  row->addText(entry.name, 45);
   row->addText(request.time, 150);
   row->addText(std::to_string(request.armies) + "/" + std::to_string(HelpLimit()), 242);
-  row->addText(ConvertSecondToTime(TimeToPlayer(id).seconds), 305);
+  row->addText(ConvertSecondToTime(entry.seconds), 305);
   row->addButton(LocalizedString("支援", "交战中－选择按钮标题"), 364,
                  call(row, [request] { support(request); }));
   return row;

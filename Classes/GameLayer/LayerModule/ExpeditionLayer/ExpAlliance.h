@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameLayer/GeneralLayer/HeadedList.h"
 
@@ -10,13 +12,19 @@ class ExpAlliance : public eng::Node {
   bool init() override;
 
  private:
-  std::vector<ATroopDispatch> findRequests();
-  void show(const std::vector<ATroopDispatch>& requests);
-  void refresh();
-  eng::Node* createRow(const ATroopDispatch& request);
+  struct Entry {
+    ATroopDispatch request;
+    std::string name;
+    int seconds = 0;  ///< to him
+    bool operator==(const Entry&) const = default;
+  };
+
+  std::vector<Entry> findEntries();
+  void show(const std::vector<Entry>& entries);
+  static eng::Node* createRow(const Entry& entry);
   static void support(const ATroopDispatch& request);
 
   eng::Ref<HeadedList> list_;
-  std::vector<ATroopDispatch> requests_;
+  std::set<int> asked_;
   bool waits_ = false;
 };

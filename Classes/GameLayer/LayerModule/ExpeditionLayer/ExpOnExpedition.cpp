@@ -27,7 +27,7 @@ class MarchRow : public ListRow {
     addText(LocalizedString(purposes[march.GetAttackType()], "ExpPersonalTableViewCell目的"), 20);
     addText(LocalizedString("军队", "军队个数") + std::to_string(number), 66);
     state_ = addText("", 126);
-    addText(TargetName(target_), 194);
+    name_ = addText("", 194);
     time_ = addText("", 290);
     recall_ = addButton(LocalizedString("召回"), 364, call(this, &MarchRow::recall));
     update(march);
@@ -36,6 +36,7 @@ class MarchRow : public ListRow {
   bool shows(const BattleInfo& march) const { return march.CheckBattle(target_, begin_); }
   void update(const BattleInfo& march) {
     const char* const states[] = {"前往", "战争", "返回", "返回", "驻守"};
+    name_->setString(TargetName(target_));
     state_->setString(LocalizedString(states[march.GetBattleState()], "ExpPersonalTableViewCell状态"));
     time_->setString(ConvertSecondToTime(march.GetChangedLeftTime()));
     recall_->setEnabled(march.GetBattleState() != BattleReturning && march.GetBattleState() != BattleHome);
@@ -51,7 +52,7 @@ class MarchRow : public ListRow {
   int target_ = 0;
   GameDate begin_;
   bool supports_ = false;
-  Ref<Label> state_, time_;
+  Ref<Label> state_, name_, time_;
   Ref<MenuItem> recall_;
 };
 
@@ -79,7 +80,7 @@ void ExpOnExpedition::refresh() {
     if (march->GetAttackType() != BattleMonster) players.push_back(march->GetAttackPlayID());
   }
   list_->setRows(rows);
-  FetchUnknownPlayers(players, asked_, call(this, &ExpOnExpedition::refresh));
+  FetchPlayers(players, asked_);
 }
 
 void ExpOnExpedition::updateTimes() {

@@ -66,7 +66,10 @@ std::vector<PlayerList::Entry> PlayerList::findEntries() const {
   const auto* relations = playerData<PlayMilitaryRelation>();
   std::vector<Entry> entries;
   const auto add = [&entries](int player, Relation relation) {
-    entries.push_back({player, relation, playerData<GamePlayerInfoManage>()->IsKnown(player)});
+    entries.push_back({player, relation});
+    if (!playerData<GamePlayerInfoManage>()->IsKnown(player)) return;
+    const PlayerInfo* info = playerData<GamePlayerInfoManage>()->GetPlayInfo(player);
+    entries.back() = {player, relation, true, info->lordLevel, info->cellX, info->cellY};
   };
   int player, value;
   if (kind_ == Enemies)
@@ -89,28 +92,18 @@ void PlayerList::update() {
     std::vector<Node*> rows;
     for (const Entry& entry : entries_) rows.push_back(createRow(entry));
     list_->setRows(rows);
-    fetchPlayers();
+    std::vector<int> players;
+    for (const Entry& entry : entries_) players.push_back(entry.player);
+    FetchPlayers(players, asked_);
   }
   showTimes();
-}
-
-void PlayerList::fetchPlayers() {
-  std::vector<int> players;
-  for (const Entry& entry : entries_)
-    if (asked_.insert(entry.player).second) players.push_back(entry.player);
-  const auto show = [this] {
-    entries_.clear();
-    update();
-  };
-  // Whether they may be attacked, and where they live, can have changed.
-  if (!players.empty()) FetchPlayers(players, call(this, show));
 }
 
 void PlayerList::showTimes() {
   const auto* relations = playerData<PlayMilitaryRelation>();
   for (size_t i = 0; i < times_.size(); ++i) {
-    const auto& [player, relation, known] = entries_[i];
-    const CBattleTimeClass* timer = relation == Declared
+    const int player = entries_[i].player;
+    const CBattleTimeClass* timer = entries_[i].relation == Declared
                                         ? relations->GetBeginBattleTimeClassFromPlayID(player)
                                         : relations->GetBattleTimeClassFromPlayID(player);
     times_[i]->setString(ConvertSecondToTime(timer ? timer->GetLeftTime() : 0));
@@ -125,9 +118,8 @@ Node* PlayerList::createRow(const Entry& entry) {
   row->addText(LocalizedString(look.states[entry.relation], "宣战关系"), look.state);
   if (look.left > 0) times_.push_back(row->addText("", look.left));
   if (entry.known) {
-    const PlayerInfo* player = playerData<GamePlayerInfoManage>()->GetPlayInfo(id);
-    row->addText(std::to_string(player->lordLevel), look.level);
-    row->addText(std::to_string(player->cellX) + "," + std::to_string(player->cellY), look.place);
+    row->addText(std::to_string(entry.level), look.level);
+    row->addText(std::to_string(entry.x) + "," + std::to_string(entry.y), look.place);
     row->addText(ConvertSecondToTime(TimeToPlayer(id).seconds), look.way);
   }
   const bool declares = kind_ == Enemies && entry.relation <= Declared;
@@ -142,7 +134,7 @@ Node* PlayerList::createRow(const Entry& entry) {
 
 void PlayerList::press(int player) {
   if (kind_ == Battles) return choose(player);
-  FetchPlayers({player}, call(this, [this, player] { choose(player); }));
+  FetchPlayer(player, call(this, [this, player] { choose(player); }));
 }
 
 const char* PlayerList::refusal(int id) const {

@@ -18,14 +18,14 @@ class PlayerList : public eng::Node {
   struct Entry {
     int player = 0;
     Relation relation = Peace;
-    bool known = false;  ///< has a public record
+    bool known = false;  ///< has a public record, with these:
+    int level = 0, x = 0, y = 0;
     bool operator==(const Entry&) const = default;
   };
 
   static Relation relationTo(int player);
   std::vector<Entry> findEntries() const;
   void update();
-  void fetchPlayers();
   void showTimes();
 
   eng::Node* createRow(const Entry& entry);

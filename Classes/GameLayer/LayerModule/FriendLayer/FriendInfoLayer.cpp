@@ -89,8 +89,7 @@ void FriendInfoLayer::SetPlayerID(int player) {
   player_ = player;
   AllianceInfoDataManage::GetIntance()->UpdateAllianceOf(unsigned(player));
   setData();
-  // What is known of him may be old.
-  if (player >= kFirstPlayer) FetchPlayers({player}, call(this, &FriendInfoLayer::setData));
+  if (player >= kFirstPlayer) FetchPlayers({player}, asked_);
 }
 
 void FriendInfoLayer::setData() {

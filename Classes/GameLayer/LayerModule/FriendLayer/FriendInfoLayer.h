@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <string>
 
 #include "GameLayer/GeneralLayer/WindowLayer.h"
@@ -28,6 +29,7 @@ class FriendInfoLayer : public WindowLayer {
   static inline eng::Weak<FriendInfoLayer> instance_;
 
   int player_ = 0;
+  std::set<int> asked_;
   std::pair<int, int> shownIcon_;  // player and icon
   eng::Ref<DownIcon> icon_;
   std::map<std::string, eng::Ref<eng::Label>> values_;  // by their captions

@@ -23,7 +23,7 @@ static int ownState() {
   return int(playerData<PlayerSceneData>()->GetModuleProperty(Property::CityState));
 }
 
-void FetchPlayers(const std::vector<int>& players, eng::Callback<> done) {
+static void fetchAndWait(const std::vector<int>& players, eng::Callback<> done) {
   CustomIndicator::sharedInstance()->StartRunningWithoutText();
   const auto end = [done = std::move(done)](bool) {
     CustomIndicator::sharedInstance()->StopRunning();
@@ -33,11 +33,17 @@ void FetchPlayers(const std::vector<int>& players, eng::Callback<> done) {
   module->CTS_PlayersInfo(players, eng::call(module, end));
 }
 
-void FetchUnknownPlayers(const std::vector<int>& players, std::set<int>& asked, eng::Callback<> done) {
-  std::vector<int> unknown;
+void FetchPlayers(const std::vector<int>& players, std::set<int>& asked) {
+  std::vector<int> known, unknown;
   for (const int id : players)
-    if (!playerData<GamePlayerInfoManage>()->IsKnown(id) && asked.insert(id).second) unknown.push_back(id);
-  if (!unknown.empty()) FetchPlayers(unknown, std::move(done));
+    if (asked.insert(id).second)
+      (playerData<GamePlayerInfoManage>()->IsKnown(id) ? known : unknown).push_back(id);
+  if (!unknown.empty()) fetchAndWait(unknown, {});
+  if (!known.empty()) netModule<PlayerInfoModule>()->CTS_PlayersInfo(known);
+}
+
+void FetchPlayer(int player, eng::Callback<> done) {
+  fetchAndWait({player}, std::move(done));
 }
 
 std::string ShortName(const std::string& name, size_t letters) {

@@ -10,10 +10,12 @@
 // What the screens that show other players have in common. What they show follows the player's data: they set
 // it anew every half second.
 
-/// Fetches the players' public records anew, under the busy indicator.
-void FetchPlayers(const std::vector<int>& players, eng::Callback<> done);
-/// Only those who have none and aren't in `asked`, where they are added: the server may not know them either.
-void FetchUnknownPlayers(const std::vector<int>& players, std::set<int>& asked, eng::Callback<> done);
+/// Asks once for the public record of each of these players. `asked` is a member of the window, so it asks
+/// anew whenever it opens, and shows what is known meanwhile; only for who isn't known the player waits,
+/// behind the busy indicator.
+void FetchPlayers(const std::vector<int>& players, std::set<int>& asked);
+/// Asks how a player is now, for what depends on it; behind the busy indicator.
+void FetchPlayer(int player, eng::Callback<> done);
 
 /// A name as short as narrow columns need it: four Chinese characters, or `letters` and up to two more.
 std::string ShortName(const std::string& name, size_t letters = 10);

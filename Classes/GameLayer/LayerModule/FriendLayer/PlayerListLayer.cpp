@@ -37,7 +37,7 @@ PlayerListLayer::Shown PlayerListLayer::read() {
     for (const friendsort& entry : friends->GetFriendList(0, friends->GetFriendSize()))
       players_.push_back(entry.playerId);
   }
-  FetchUnknownPlayers(players_, asked_, nullptr);
+  FetchPlayers(players_, asked_);
   Shown shown{{}, deletes_, players_.empty() && (type_ != Players || isTold_)};
   for (const int player : players_) shown.tiles.push_back(PlayerTile::of(player));
   return shown;

@@ -31,7 +31,7 @@ bool CollectionListLayer::init() {
   addChild(list_);
   limit_ = parts::text(this, "", {25, 30}, 12, parts::kLeft);
   if (WorldMoveLayer* find = WorldMoveLayer::getInstance()) find->setVisible(false);
-  follow(this, findEntries, &CollectionListLayer::RefreshView);
+  follow(this, &CollectionListLayer::findEntries, &CollectionListLayer::RefreshView);
   return true;
 }
 
@@ -43,14 +43,17 @@ void CollectionListLayer::onExit() {
 std::vector<CollectionListLayer::Entry> CollectionListLayer::findEntries() {
   const auto* relations = playerData<PlayMilitaryRelation>();
   std::vector<Entry> entries;
+  std::vector<int> players;
   for (int i = 0; i < relations->GetCollectionPlayerCount(); ++i) {
     const int player = relations->GetCollectionPlayID(i);
     const PlayerInfo* info = playerData<GamePlayerInfoManage>()->GetPlayInfo(player);
     entries.push_back({player});
+    players.push_back(player);
     if (!info) continue;
     entries.back().name = ShortName(info->nickname);
     entries.back().place = std::to_string(info->cellX) + "," + std::to_string(info->cellY);
   }
+  FetchPlayers(players, asked_);
   return entries;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <vector>
 
 #include "GameLayer/GeneralLayer/WindowLayer.h"
@@ -21,10 +22,11 @@ class CollectionListLayer : public WindowLayer {
     bool operator==(const Entry&) const = default;
   };
 
-  static std::vector<Entry> findEntries();
+  std::vector<Entry> findEntries();
   void RefreshView(const std::vector<Entry>& entries);
   static eng::Node* createRow(const Entry& entry);
 
   eng::Ref<eng::ScrollView> list_;
   eng::Ref<eng::Label> limit_;
+  std::set<int> asked_;
 };

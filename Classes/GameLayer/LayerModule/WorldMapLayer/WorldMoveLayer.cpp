@@ -62,11 +62,5 @@ void WorldMoveLayer::btnMovJumpPressed() {
 
 void WorldMoveLayer::btnCollectPressed() {
   playWAV("Sound/btn_click.wav");
-  const auto* relations = playerData<PlayMilitaryRelation>();
-  std::vector<int> players;
-  for (int i = 0; i < relations->GetCollectionPlayerCount(); ++i)
-    players.push_back(relations->GetCollectionPlayID(i));
-  const auto open = [] { CollectionListLayer::create()->open(); };
-  if (players.empty()) return open();
-  FetchPlayers(players, call(this, open));  // they may have moved
+  CollectionListLayer::create()->open();
 }
