@@ -28,6 +28,11 @@ std::string GameConfig::get(const std::string& name) const {
   return {};
 }
 
+int64_t GameConfig::largestPackage() const {
+  constexpr int64_t kMegabyte = 1'000'000;
+  return toInt(get("largest-package")) * kMegabyte;
+}
+
 std::string GameConfig::url(const std::string& path, const std::string& host) const {
   std::string address = host.empty() ? webHost() : host;
   while (address.ends_with('/')) address.pop_back();

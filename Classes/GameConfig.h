@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <map>
 #include <string>
 
@@ -17,6 +18,8 @@ class GameConfig {
   std::string archivePassword() const { return get("archive-password"); }
   std::string cipherKey() const { return get("cipher-key"); }
   std::string guestName() const { return get("guest-name"); }
+  /// In bytes, of an update package whose length the web host doesn't tell.
+  int64_t largestPackage() const;
 
   /// The address of a page or file on a web host, the configured one unless another is given.
   std::string url(const std::string& path, const std::string& host = {}) const;

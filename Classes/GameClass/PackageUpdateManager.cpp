@@ -59,7 +59,8 @@ void PackageUpdateManager::BeginDownLoadFile() {
   log("HTTP DOWNLOAD %s START", packageName().c_str());
   DownloadFiles::Instance()->setDelegate(this);
   DownloadFiles::Instance()->downloadFileViaHttp(
-      1, GameConfig::shared().url("update_package/" + packageName()).c_str(), path.c_str());
+      1, GameConfig::shared().url("update_package/" + packageName()).c_str(), path.c_str(),
+      GameConfig::shared().largestPackage());
 }
 
 void PackageUpdateManager::downloadingProgress(int, const char*, double total, double done) {
@@ -83,8 +84,7 @@ void PackageUpdateManager::DownloadPackageSuccess() {
     return;
   }
   log("DECOMPRESS COMPLETED");
-  std::error_code ignored;
-  std::filesystem::remove(path, ignored);
+  removePackage();
   BeginDownLoadFile();
 }
 
@@ -106,7 +106,13 @@ void PackageUpdateManager::complete() {
   if (delegate_) delegate_->UpdateResourceComplete();
 }
 
+void PackageUpdateManager::removePackage() {
+  std::error_code ignored;
+  std::filesystem::remove(files::writablePath() + packageName(), ignored);
+}
+
 void PackageUpdateManager::fail(const char* message) {
+  removePackage();
   bIsUpdating = false;
   stopLoading();
   stopWaiting();

@@ -37,6 +37,7 @@ class PackageUpdateManager : public eng::Object, public DownloadFilesDelegate {
   void DownloadPackageSuccess();
   void SavePackageVersion();
   void complete();
+  void removePackage();
   void fail(const char* message);
   std::string packageName() const;
 

@@ -136,6 +136,7 @@ TEST_F(Update, AFailureEndsTheLogin) {
   EXPECT_THAT(fetched_, ElementsAre("Update1.1.zip"));
   EXPECT_EQ(listener_->calls, 0);
   EXPECT_FALSE(std::filesystem::exists(folder_.path() + "../outside.txt"));
+  EXPECT_EQ(folder_.content("Update1.1.zip"), "(none)") << "it would only take up room";
 }
 
 }  // namespace

@@ -74,7 +74,7 @@ struct Download : testing::Test {
   }
   void start(int id, const std::string& url, const std::string& name) {
     DownloadFiles::Instance()->downloadFileViaHttp(id, url.c_str(),
-                                                   (std::filesystem::path(folder) / name).c_str());
+                                                   (std::filesystem::path(folder) / name).c_str(), 1000);
   }
   std::string content(const std::string& name) {
     std::ostringstream text;
@@ -204,6 +204,10 @@ TEST_F(Download, TellsWhyItFailed) {
       return false;
     });
   });
+  web.Get("/endless", [](const auto&, auto& reply) {
+    reply.set_chunked_content_provider(
+        "application/zip", [](size_t, httplib::DataSink& sink) { return sink.write("xxxxxxxx", 8); });
+  });
   web.start();
   const DeadPort dead;
   const struct {
@@ -212,6 +216,7 @@ TEST_F(Download, TellsWhyItFailed) {
   } cases[] = {
       {web.url("/missing"), "a.zip", kDownloadFailed},
       {web.url("/cut"), "a.zip", kDownloadFailed},
+      {web.url("/endless"), "a.zip", kDownloadFailed},
       {"http://127.0.0.1:" + std::to_string(dead) + "/", "a.zip", kDownloadFailed},
       {web.url("/cut"), "no/such/folder", kDownloadNoFile},
       {web.url("/small"), "/dev/full", kDownloadFailed},

@@ -9,8 +9,7 @@
 #include "engine/net/Transfer.h"
 
 static constexpr float kReportSeconds = 0.2f;
-static constexpr long kSlowest = 1000;                 // bytes a second
-static constexpr curl_off_t kLargest = 1'000'000'000;  // a host that never ends must not fill the device
+static constexpr long kSlowest = 1000;  // bytes a second
 
 DownloadFilesDelegate::~DownloadFilesDelegate() {
   if (DownloadFiles::delegate_ == this) DownloadFiles::delegate_ = nullptr;
@@ -33,12 +32,13 @@ void DownloadFiles::setDelegate(DownloadFilesDelegate* delegate) {
   if (delegate) delegate_ = delegate;
 }
 
-void DownloadFiles::downloadFileViaHttp(int id, const char* url, const char* path) {
+void DownloadFiles::downloadFileViaHttp(int id, const char* url, const char* path, int64_t largest) {
   if (!ENG_CHECK(status_ == kDownloadIdle, "a download is running")) return;
   if (worker_.joinable()) worker_.join();
   id_ = id;
   url_ = url;
   path_ = path;
+  largest_ = largest;
   total_ = done_ = 0;
   status_ = kDownloading;
   eng::Scheduler::shared()->schedule(eng::call(this, &DownloadFiles::update), kReportSeconds);
@@ -66,7 +66,8 @@ _DL_Status DownloadFiles::downloadFile() {
     auto* files = static_cast<DownloadFiles*>(self);
     files->total_ = static_cast<double>(total);
     files->done_ = static_cast<double>(done);
-    return files->cancelled_ || done > kLargest ? 1 : 0;
+    const bool isEndless = total == 0 && done > files->largest_;  // the transfer keeps to a told length
+    return files->cancelled_ || isEndless ? 1 : 0;
   };
   curl_easy_setopt(transfer.get(), CURLOPT_LOW_SPEED_LIMIT, kSlowest);
   curl_easy_setopt(transfer.get(), CURLOPT_NOPROGRESS, 0L);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <cstdint>
 #include <string>
 #include <thread>
 
@@ -35,8 +36,8 @@ class DownloadFiles : public eng::Object {
 
   /// Null changes nothing.
   void setDelegate(DownloadFilesDelegate* delegate);
-  /// Only while no download runs.
-  void downloadFileViaHttp(int id, const char* url, const char* path);
+  /// Only while no download runs. A file whose length the server doesn't tell fails above `largest` bytes.
+  void downloadFileViaHttp(int id, const char* url, const char* path, int64_t largest);
   _DL_Status getStatus() const { return status_; }
   std::string getDownloadFile() const { return path_; }
 
@@ -51,6 +52,7 @@ class DownloadFiles : public eng::Object {
 
   int id_ = 0;
   std::string url_, path_;
+  int64_t largest_ = 0;
   inline static DownloadFilesDelegate* delegate_ = nullptr;
 
   // Shared with the worker.
