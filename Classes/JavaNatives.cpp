@@ -5,6 +5,7 @@
 #include "GameApplication.h"
 #include "GameClass/CGameManageModule.h"
 #include "GameClass/CGamePlayer.h"
+#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/CustomIndicator.h"
 #include "JavaBridge.h"
 #include "JavaCall.h"
@@ -75,6 +76,10 @@ NATIVE(void, brevantcn_qorin_BrevantAndroidZHCHQorin_startLoading)(JNIEnv*, jcla
 
 NATIVE(void, brevantcn_qorin_BrevantAndroidZHCHQorin_cancleLoading)(JNIEnv*, jclass) {
   eng::runOnMainThread([] { CustomIndicator::sharedInstance()->StopRunning(); });
+}
+
+NATIVE(void, brevantcn_qorin_BrevantAndroidZHCHQorin_showMessage)(JNIEnv* env, jclass, jstring text) {
+  eng::runOnMainThread([message = java::toText(env, text)] { AlertTell(message); });
 }
 
 NATIVE(jstring, brevantcn_qorin_BrevantAndroidZHCHQorin_NSLocalizedString)

@@ -4,8 +4,8 @@
 
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/MoreMoneyData/LocalMoreMoneyDataManage.h"
-#include "server/Ledger.h"
 #include "server/Feature.h"
+#include "server/Ledger.h"
 
 namespace server {
 
@@ -16,7 +16,8 @@ float Offer::amount() const {
 bool creditPayment(GameServer& game, const Payment& payment) {
   Player* player = game.world().player(payment.player);
   if (!player || payment.number.empty()) return false;
-  if (player->payments.contains(payment.number)) return true;
+  for (const auto& [id, buyer] : game.world().players)
+    if (buyer.payments.contains(payment.number)) return id == payment.player;
   const auto sold = [&](const Offer& offer) {
     return offer.id == payment.offer && offer.kind == Offer::MoneyForDiamonds;
   };

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
+#include <atomic>
 #include <set>
 
 #include "GameClass/DefineModule/GeneralDataManage.h"
@@ -90,9 +91,13 @@ TEST_F(Host, APaymentIsReportedToTheWebHost) {
   WebServer web;
   std::vector<std::string> paid;
   std::set<std::string> numbers;
-  web.Get("/store/paid", [&](const httplib::Request& request, httplib::Response&) {
+  std::atomic<bool> isBroken = false;
+  std::atomic<int> reports = 0;
+  web.Get("/store/paid", [&](const httplib::Request& request, httplib::Response& response) {
+    if (isBroken) return void(response.status = 503);
     paid.push_back(request.get_param_value("player") + " " + request.get_param_value("offer"));
     numbers.insert(request.get_param_value("payment"));
+    ++reports;
   });
   web.start();
   host_.setWebHost("127.0.0.1:" + std::to_string(web.port));
@@ -111,6 +116,10 @@ TEST_F(Host, APaymentIsReportedToTheWebHost) {
   EXPECT_THAT(pay(5, ""), ElementsAre("1000007 5"));
   EXPECT_THAT(pay(5, ""), ElementsAre("1000007 5"));
   EXPECT_EQ(numbers.size(), 2u) << "each payment has its own";
+  isBroken = true;
+  EXPECT_THAT(pay(5, "report-seconds = 1"), IsEmpty());
+  isBroken = false;
+  EXPECT_TRUE(waitFor([&] { return reports == 3; }, [] { frame(); })) << "until the web host takes it";
   EXPECT_THAT(pay(5, "payment = cancel"), IsEmpty());
   EXPECT_THAT(pay(6, ""), IsEmpty()) << "there is no such offer";
   GeneralDataManage::destroyInstance();

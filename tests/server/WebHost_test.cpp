@@ -72,6 +72,10 @@ TEST_F(WebHostTest, ReportedPaymentsAreCredited) {
   EXPECT_EQ(diamonds(), before + 1400);
 
   EXPECT_EQ(get("/store/paid?player=" + player + "&offer=4&payment=a"), "credited") << "told again";
+  TestClient other = client();
+  other.enter();
+  EXPECT_EQ(get("/store/paid?player=" + std::to_string(other.player) + "&offer=4&payment=a"), "404")
+      << "another has paid it";
   EXPECT_EQ(diamonds(), before + 1400);
   server->game().use([](server::World& world) {
     world.offers.push_back({7, server::Offer::DiamondsForGold});

@@ -245,7 +245,9 @@ TEST_P(PayingTour, WhoLacksDiamondsBuysThemAndSpeedsUp) {
   host_.set("");
   host_.setWebHost("127.0.0.1:1");  // nobody is there
   tap(see("￥128.00"));
-  waitUntilFree();
+  see("充值已支付");
+  picture("payment_unanswered");
+  answerAlert();
   EXPECT_EQ(diamonds(), 1400);
 
   tap(named("close"));
@@ -253,9 +255,10 @@ TEST_P(PayingTour, WhoLacksDiamondsBuysThemAndSpeedsUp) {
   tap(named("m_pButtonSpeedUp"));
   EXPECT_TRUE(waitFor([] { return playerData<PlayerSceneData>()->GetCityBuildInfo(0, 3)->level == 4; }));
   const int left = diamonds();
+  host_.setWebHost(GameConfig::shared().webHost());
   restart();
   enterCity();
-  EXPECT_EQ(diamonds(), left);
+  EXPECT_TRUE(waitFor([&] { return diamonds() == left + 1400; })) << "the game's start reports it again";
 }
 
 TEST_P(PayingTour, APaymentThatOutlivesItsConnectionIsCreditedOnce) {
@@ -358,6 +361,15 @@ TEST_P(PayingTour, SettingsStayAndTheAccountIsBoundFromThere) {
     EXPECT_TRUE(waitFor([&, part = std::string(part)] {
       return folder_.content("page").find(part) != std::string::npos;
     })) << title;
+  }
+  for (const char* browser : {"false", "no such program"}) {
+    host_.set(std::string("browser = ") + browser);
+    press("帮助");
+    see("没有可用的浏览器");
+    picture("no_browser");
+    run(0.5f);
+    tap(see("确认"));
+    run(0.5f);
   }
   press("账号");
   see("账号绑定");

@@ -3,15 +3,12 @@ package com.zorvi.MarketInterface;
 import com.zorvi.WemoWebView.WemoWebView;
 import com.zorvi.brevantcn.qorin.BrevantAndroidZHCHQorin;
 import com.zorvi.brevantcn.qorin.HostSettings;
-import java.io.IOException;
-import java.net.HttpURLConnection;
-import java.net.URL;
-import java.util.UUID;
 
 /** The store on a desktop: its players answer as host.properties has it. Calls are reported as lines. */
 final class MarketHandler {
   static void initMarket() {
     report("started");
+    Payment.reportKept();
   }
 
   static int getMarketType() {
@@ -36,11 +33,17 @@ final class MarketHandler {
     open(
         "payment of offer " + offer + " for " + price + " by player " + player + " on server " + server,
         () -> {
-          if (HostSettings.is("payment", "succeed") && reportPaid(player, offer)) {
-            MarketInterface.RechargeSucessBack();
-          } else {
+          if (!HostSettings.is("payment", "succeed")) {
             MarketInterface.RechargeCancelBack();
+            return;
           }
+          Payment payment = new Payment(player, offer);
+          if (!payment.report()) {
+            String text = "充值已支付,服务器暂时没有应答,钻石稍后到账";
+            BrevantAndroidZHCHQorin.showMessage(BrevantAndroidZHCHQorin.NSLocalizedString(text, "充值"));
+            payment.keepReporting();
+          }
+          MarketInterface.RechargeSucessBack();
         });
   }
 
@@ -104,25 +107,7 @@ final class MarketHandler {
     thread.start();
   }
 
-  /** Tells the web host, which has the player credited; once, however often this request is sent. */
-  private static boolean reportPaid(int player, int offer) {
-    String query = "player=" + player + "&offer=" + offer + "&payment=" + UUID.randomUUID();
-    String address = "http://" + HostSettings.webHost() + "/store/paid?" + query;
-    try {
-      HttpURLConnection connection = (HttpURLConnection) new URL(address).openConnection();
-      connection.setConnectTimeout(10_000);
-      connection.setReadTimeout(10_000);
-      connection.setRequestProperty("Connection", "close");
-      int status = connection.getResponseCode();
-      if (status == 200) return true;
-      report("payment refused with status " + status);
-    } catch (IOException e) {
-      report("payment could not be reported: " + e);
-    }
-    return false;
-  }
-
-  private static void report(String what) {
+  static void report(String what) {
     System.out.println("Store: " + what);
   }
 

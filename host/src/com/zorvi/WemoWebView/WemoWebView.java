@@ -1,5 +1,6 @@
 package com.zorvi.WemoWebView;
 
+import com.zorvi.brevantcn.qorin.BrevantAndroidZHCHQorin;
 import com.zorvi.brevantcn.qorin.HostSettings;
 import java.io.IOException;
 
@@ -13,10 +14,21 @@ public final class WemoWebView {
   public static void show(String part) {
     String address = "http://" + HostSettings.webHost() + "/players#" + part;
     try {
-      new ProcessBuilder(HostSettings.get("browser"), address).inheritIO().start();
-    } catch (IOException | IndexOutOfBoundsException e) {
-      System.err.println("No browser shows " + address + ": " + e);
+      Process browser = new ProcessBuilder(HostSettings.get("browser"), address).inheritIO().start();
+      browser
+          .onExit()
+          .thenAccept(
+              ended -> {
+                if (ended.exitValue() != 0) tell(address);
+              });
+    } catch (IOException e) {
+      tell(address);
     }
+  }
+
+  private static void tell(String address) {
+    String text = BrevantAndroidZHCHQorin.NSLocalizedString("没有可用的浏览器,请自行打开:", "帮助和反馈");
+    BrevantAndroidZHCHQorin.showMessage(text + "\n" + address);
   }
 
   private WemoWebView() {}

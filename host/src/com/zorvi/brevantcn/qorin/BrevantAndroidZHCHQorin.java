@@ -40,5 +40,8 @@ public final class BrevantAndroidZHCHQorin extends Context {
 
   public static native void cancleLoading();
 
+  /** Shows the player a message, which he confirms. */
+  public static native void showMessage(String text);
+
   public static native String NSLocalizedString(String key, String comment);
 }

@@ -33,9 +33,14 @@ public final class HostSettings {
     return read("GameConfig.txt", "web-host");
   }
 
+  /** A file or folder beside the settings. */
+  public static Path path(String name) {
+    return Path.of(System.getProperty("host.folder", "."), name);
+  }
+
   private static String read(String file, String name) {
     Properties values = new Properties();
-    try (Reader reader = Files.newBufferedReader(Path.of(System.getProperty("host.folder", "."), file))) {
+    try (Reader reader = Files.newBufferedReader(path(file))) {
       values.load(reader);
     } catch (IOException | IllegalArgumentException e) {
       System.err.println("Can't read " + file + ": " + e);
