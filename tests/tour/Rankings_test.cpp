@@ -177,7 +177,7 @@ TEST_P(RankingsTour, AFailingWebHostLeavesThePageAsItIs) {
   tap(see("确认"));  // the host says nothing
   run(0.5f);
   host.answer(page(R"([{"pid":1000001,"Nickname":"Found"}])"));
-  turn("next");
+  choose("君主");
   see("Found");
 
   for (const char* errorPage : {"<h1>302 Found</h1>", "", "[]", "7"}) {

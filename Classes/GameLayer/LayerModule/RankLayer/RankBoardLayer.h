@@ -9,6 +9,8 @@ class RankBoardLayer : public eng::Node {
  public:
   static RankBoardLayer* create(RankType type) { return eng::create<RankBoardLayer>(type); }
   bool init(RankType type);
+  /// False while its first page hasn't come, and on an empty board.
+  bool hasRows() const { return page_ != 0; }
 
  private:
   void turnTo(int page);

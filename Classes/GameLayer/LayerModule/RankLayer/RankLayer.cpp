@@ -22,7 +22,7 @@ bool RankLayer::init() {
 void RankLayer::chooseBoard(Node* button) {
   playWAV("Sound/btn_click.wav");
   const auto type = RankType(button->getTag());
-  if (type != type_) switchToRankByRankType(type);
+  if (type != type_ || !board_->hasRows()) switchToRankByRankType(type);
 }
 
 void RankLayer::switchToRankByRankType(RankType type) {
