@@ -3,7 +3,6 @@
 #include "GameLayer/CGeneralLayerManage.h"
 #include "GameLayer/LayerModule/BagLayer/OpenChestLayer.h"
 #include "GameLayer/LayerModule/BattleReportLayer/BattleReportLayer.h"
-#include "GameLayer/LayerModule/CampaignLayer/CampaignAndWelfareLayer.h"
 #include "GameLayer/LayerModule/CampaignLayer/EverydayAwardLayer.h"
 #include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
 #include "GameLayer/LayerModule/LoginLayer/CreateRoleLayer.h"
@@ -42,10 +41,6 @@ void showBattleReport(const BattleReport& report) {
 
 void showDailyDraw() {
   EverydayAwardLayer::openByItself();
-}
-
-void showEvents() {
-  CampaignAndWelfareLayer::openByItself();
 }
 
 void showOnWorldMap(int x, int y) {

@@ -22,7 +22,6 @@ void showRoleCreation();
 void showChest(const std::vector<Award_Struct>& contents);
 void showBattleReport(const BattleReport& report);
 void showDailyDraw();
-void showEvents();
 /// Moves the open world map to a cell.
 void showOnWorldMap(int x, int y);
 /// Fills the boxes of the open relocation dialog.

@@ -1,24 +1,22 @@
 #include "GameClass/SubModule/CampaignModule/CampaignControl.h"
 
-#include "GameClass/DefineModule/Screens.h"
 #include "GameClass/DefineModule/ToPlayer.h"
 #include "GameConfig.h"
 #include "GameFunction.h"
 #include "LocalizedString.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
+#include "engine/net/Http.h"
 
 using namespace eng;
 
-void CampaignControl::RequestCampaignList() {
-  httpGet(GameConfig::shared().url("vrelphp/GetAnnouncement.php", WEB_HOSTNAME),
-          call(this, &CampaignControl::RequestCampaignListDidFinish));
-}
-
-void CampaignControl::RequestCampaignListDidFinish(const HttpReply& reply) {
-  if (!reply.succeeded) return AlertTell(LocalizedString("获取公告失败", "失败提示"));
-  RequestCampaignListSuccess(reply.body);
-  showEvents();
+void CampaignControl::RequestCampaignList(Callback<> done) {
+  const auto finish = [this, done = std::move(done)](const HttpReply& reply) {
+    if (!reply.succeeded) return AlertTell(LocalizedString("获取公告失败", "失败提示"));
+    RequestCampaignListSuccess(reply.body);
+    done();
+  };
+  httpGet(GameConfig::shared().url("vrelphp/GetAnnouncement.php", WEB_HOSTNAME), call(this, finish));
 }
 
 void CampaignControl::RequestCampaignListSuccess(const std::string& body) {

@@ -5,7 +5,7 @@
 #include <tuple>
 
 #include "GameClass/DefineModule/BaseControl.h"
-#include "engine/net/Http.h"
+#include "engine/base/Callback.h"
 
 /// An announcement of an event; the times as texts to be shown.
 struct Campaign {
@@ -29,12 +29,11 @@ class CampaignControl : public BaseControl {
   static constexpr int kModuleID = ModuleID::Campaign;
   CampaignControl() : BaseControl(kModuleID) {}
 
-  /// The answer opens their window, unless the tutorial leads.
-  void RequestCampaignList();
+  /// A failure is told to the player, and `done` isn't called.
+  void RequestCampaignList(eng::Callback<> done = {});
   const Campaigns& getCampaignList() const { return campaigns_; }
 
  private:
-  void RequestCampaignListDidFinish(const eng::HttpReply& reply);
   void RequestCampaignListSuccess(const std::string& body);
 
   Campaigns campaigns_;

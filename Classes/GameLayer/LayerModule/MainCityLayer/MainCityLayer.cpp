@@ -29,6 +29,7 @@
 #include "GameLayer/GeneralLayer/PopupActiveAreaView.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
+#include "GameLayer/LayerModule/CampaignLayer/CampaignAndWelfareLayer.h"
 #include "GameLayer/LayerModule/ChatLayer/TotalChatLayer.h"
 #include "GameLayer/LayerModule/DetailsLayer/CityOffers.h"
 #include "GameLayer/LayerModule/GuideLayer/GuideRegister.h"
@@ -175,7 +176,8 @@ void MainCityLayer::onNodeLoaded(Node*, SceneReader*) {
   addOfferWall();
   addChild(TotalChatLayer::create(), 10);
   if (CGameManageModule::SharedIntance()->isFirstCity()) {
-    controlModule<CampaignControl>()->RequestCampaignList();
+    controlModule<CampaignControl>()->RequestCampaignList(
+        call(this, [] { CampaignAndWelfareLayer::openByItself(); }));
     CSoundSystem::SharedIntance()->PlayBgMusic("Sound/Tribute_to_Lunor.mp3", true);
   }
   addGuideNodes();
