@@ -305,7 +305,8 @@ void draw(const Call& call, u32 id, i32 level) {
   const int cost = lottery->GetLevelConsume(level);
   Player& player = call.player();
   Alliance* alliance = own(call, id);
-  if (!alliance || !prizes || cost <= 0 || alliance->points[player.id].left < cost)
+  if (!alliance || !prizes || cost <= 0 || alliance->points[player.id].left < cost ||
+      !lottery->fits(level, player.equipment.size()))
     return call.refuse(u8(NotAllowed));
   alliance->points[player.id].left -= cost;
   const AllianceDrawPrize& won = drawFrom(*prizes);

@@ -77,8 +77,9 @@ void tellDays(const Call& call) {
 }
 
 void draw(const Call& call) {
-  if (!mayDraw(call)) return call.refuse();
   const auto& prizes = call.world.dailyPrizes;
+  const auto fits = [&](const auto& prize) { return hasRoom(call.player(), prize.first, prize.second); };
+  if (!mayDraw(call) || !std::ranges::all_of(prizes, fits)) return call.refuse();
   const auto [id, count] = *std::next(prizes.begin(), randombytes_uniform(uint32_t(prizes.size())));
   Awards& awards = call.player().awards;
   ++awards.drawn;

@@ -19,10 +19,6 @@ double column(int goods, int property) {
   return localData<LocalGoodsData>()->GetSingleValue(goods, property);
 }
 
-bool hasRoom(const Player& player, size_t pieces = 1) {
-  return player.equipment.size() + pieces <= kMostPieces;
-}
-
 // Buying, selling and throwing away
 
 void buy(const Call& call, i32 id, i32 count, u8, i32 money) {
@@ -31,7 +27,7 @@ void buy(const Call& call, i32 id, i32 count, u8, i32 money) {
   const bool isMoney = money == Property::Gold || money == Property::Diamonds;
   const bool sold =
       isMoney && (GoodsRules::isEquipment(id)
-                      ? std::ranges::count(player.smith.offer, id) > 0 && count == 1 && hasRoom(player)
+                      ? std::ranges::count(player.smith.offer, id) > 0 && count == 1 && hasRoom(player, id)
                       : column(id, Property::InShop) != 0);
   const int price = sold ? GoodsRules::price(id, money) : 0;
   if (price <= 0 || count < 1 || count > kMostAtOnce || !pay(player, money, int64_t(price) * count))
@@ -112,8 +108,8 @@ void openChest(const Call& call, i16 chest) {
   Player& player = call.player();
   const int key = localData<LocalGoodsData>()->GetChestKey(chest);
   constexpr size_t kPieces = 3;  // more are in none
-  if (!GoodsRules::isChest(chest) || !hasRoom(player, kPieces) || player.goods.get(key) < 1 ||
-      !pay(player, chest))
+  const bool hasRoom = player.equipment.size() + kPieces <= GoodsRules::kMostPieces;
+  if (!GoodsRules::isChest(chest) || !hasRoom || player.goods.get(key) < 1 || !pay(player, chest))
     return call.refuse();
   pay(player, key);
   List<i32, Content> contents;

@@ -52,11 +52,14 @@ void give(Player& player, int id, int64_t count) {
     if (id == Property::PeeragePoints) LordRules::updatePeerage(player.lord);
     if (id == Property::Experience) raiseLord(player);
   } else if (GoodsRules::isEquipment(id)) {
-    for (; count > 0 && player.equipment.size() < kMostPieces; --count)
-      player.equipment.push_back({.id = id});
+    for (; count > 0 && hasRoom(player, id); --count) player.equipment.push_back({.id = id});
   } else {
     player.goods[id] = static_cast<int>(std::min<int64_t>(player.goods[id] + count, INT32_MAX));
   }
+}
+
+bool hasRoom(const Player& player, int id, int64_t count) {
+  return GoodsRules::fits(id, count, player.equipment.size());
 }
 
 void raiseLord(Player& player) {

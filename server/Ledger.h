@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstddef>
 #include <cstdint>
 
 #include "GameClass/LocalDataModule/QuestData/QuestRecords.h"
@@ -9,14 +8,13 @@ namespace server {
 
 struct Player;
 
-/// Of equipment; the main-city reply holds no more.
-constexpr size_t kMostPieces = 300;
-
 // The one way in which players get and lose things: resources, the lord's experience, action points, honour
 // and peerage points, recruits, goods and equipment, each by its id. The client reckons the same by itself.
 
 /// Magicka and gold above the storage cap are lost; experience brings levels.
 void give(Player& player, int id, int64_t count = 1);
+/// False for equipment that `give` would lose.
+bool hasRoom(const Player& player, int id, int64_t count = 1);
 /// False, and nothing changes, when the player has less. A piece of equipment is any that isn't worn.
 bool pay(Player& player, int id, int64_t count = 1);
 

@@ -74,6 +74,13 @@ TEST_F(AwardsTest, EachDayWithoutABreakBringsADrawMore) {
   });
 }
 
+TEST_F(AwardsTest, ADrawThatCouldLoseEquipmentDoesntCount) {
+  player([](Player& it) { it.equipment.resize(300); });
+  EXPECT_EQ(drawAll(), 0);
+  player([](Player& it) { it.equipment.pop_back(); });
+  EXPECT_EQ(drawAll(), 1);
+}
+
 TEST_F(AwardsTest, GiftsArePaidOnceAndOnlyWhenReached) {
   constexpr u16 kLevel = 3, kRecharge = 5;
   player([](Player& it) {

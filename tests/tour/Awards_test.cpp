@@ -10,6 +10,7 @@
 #include "GameLayer/LayerModule/CampaignLayer/CampaignAndWelfareLayer.h"
 #include "GameLayer/LayerModule/CampaignLayer/CampaignDetailLayer.h"
 #include "GameLayer/LayerModule/CampaignLayer/EverydayAwardLayer.h"
+#include "engine/net/Http.h"
 #include "tests/tour/GameTour.h"
 
 using namespace eng;
@@ -122,6 +123,40 @@ TEST_P(AwardsTour, ADrawIsPaidOnceAndANewDayBringsMore) {
   EXPECT_TRUE(showing("x1"));
 }
 
+TEST_P(AwardsTour, ANewDayIsAskedForUntilTheServerAnswers) {
+  enterCity();
+  for (const char* window : {"announcements", "draw"}) {
+    ASSERT_TRUE(named("close", 5)) << window;
+    run(0.5f);
+    closeWindow();
+  }
+  order("misbehave?silent=1");
+  const time_t now = CGamePlayer::SharedIntance()->GetRemoteTime().time();
+  skip(int(nextDay(now) - now) + 3);
+  order("misbehave");
+  EXPECT_EQ(playerData<AwardData>()->getLogindays(), 1);
+  skip(30);
+  ASSERT_TRUE(waitFor([] { return playerData<AwardData>()->getLogindays() == 2; }));
+  run(1);
+  EXPECT_FALSE(any<EverydayAwardLayer>()) << "he is playing";
+}
+
+TEST_P(AwardsTour, AFullBagKeepsTheDraw) {
+  std::string pieces = R"({"id": 61001})";
+  for (int i = 1; i < 300; ++i) pieces += R"(,{"id": 61001})";
+  order("world", R"({"newPlayer": {"equipment": [)" + pieces + "]}}");
+  enterCity();
+  ASSERT_TRUE(any<CampaignAndWelfareLayer>(5));
+  run(1);
+  tap(showing("抽奖"));
+  run(0.5f);
+  tap(showing("抽奖"));
+  see("背包空间不足");
+  run(0.5f);
+  tap(showing("确认"));
+  see("连续登录1天,今日剩余次数:1");
+}
+
 TEST_P(AwardsTour, AnnouncementsComeOrTheGameGoesOn) {
   order("world", R"({"dailyPrizes": null, "web": {"announcements": []}})");
   enterCity();
@@ -129,6 +164,12 @@ TEST_P(AwardsTour, AnnouncementsComeOrTheGameGoesOn) {
   run(1);
   EXPECT_FALSE(mentioning("活动内容"));
   picture("announcements_none");
+  closeWindow();
+  controlModule<CampaignControl>()->RequestCampaignList();  // as the window did; its answer comes late
+  run(0.5f);
+  EXPECT_FALSE(waitFor([this] { return any<CampaignAndWelfareLayer>(); }, 0.5f)) << "he has closed it";
+  CampaignAndWelfareLayer::open();
+  run(0.5f);
 
   order("world", R"({"web": {"announcements": [{"title": "一"}, {"title": "二"}, {"title": "三"},
                      {"title": "四"}, {"title": "五", "text": "最后"}]}})");
@@ -146,7 +187,8 @@ TEST_P(AwardsTour, AnnouncementsComeOrTheGameGoesOn) {
   const std::string host = WEB_HOSTNAME;
   for (const char* wrong : {"/nowhere", "0"}) {  // a page that isn't there, a host that isn't
     WEB_HOSTNAME = host + wrong;
-    controlModule<CampaignControl>()->RequestCampaignList();
+    auto* announcements = controlModule<CampaignControl>();
+    announcements->RequestCampaignList(call(announcements, [] { CampaignAndWelfareLayer::openByItself(); }));
     ASSERT_TRUE(waitFor([&] { return any<CampaignAndWelfareLayer>() || any<CustomAlertLayer>(); }, 15));
     run(1);
     EXPECT_TRUE(mentioning(*wrong == '/' ? "1/5" : "获取公告失败"));

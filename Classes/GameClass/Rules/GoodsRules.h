@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstddef>
+#include <cstdint>
 #include <map>
 #include <utility>
 #include <vector>
@@ -13,6 +15,12 @@ namespace GoodsRules {
 /// Of what is won or bought; everything else is goods.
 constexpr bool isEquipment(int id) {
   return id >= 60000 && id <= 99999;
+}
+/// Of equipment, that a player has; the main-city reply holds no more.
+constexpr int kMostPieces = 300;
+/// False for equipment that would be lost, for a player with so many pieces.
+constexpr bool fits(int id, int64_t count, size_t pieces) {
+  return !isEquipment(id) || count <= kMostPieces - int64_t(pieces);
 }
 constexpr bool isGem(int id) {
   return id / 1000 == 21;

@@ -32,3 +32,11 @@ const AllianceDrawPrize* AllianceDraw::GetDrawPrize(int level, int prizeID) cons
   const auto found = std::ranges::find(*rows, prizeID, &AllianceDrawPrize::id);
   return found == rows->end() ? nullptr : &*found;
 }
+
+bool AllianceDraw::fits(int level, size_t pieces) const {
+  const auto fits = [pieces](const CPrize& prize) { return GoodsRules::fits(prize.id, prize.count, pieces); };
+  const std::list<AllianceDrawPrize>* rows = GetDrawPrizeList(level);
+  return !rows || std::ranges::all_of(*rows, [&](const AllianceDrawPrize& row) {
+    return std::ranges::all_of(row.prizes, fits);
+  });
+}

@@ -39,6 +39,8 @@ class AllianceDraw {
   /// Null when absent.
   const std::list<AllianceDrawPrize>* GetDrawPrizeList(int level) const;
   const AllianceDrawPrize* GetDrawPrize(int level, int prizeID) const;
+  /// False where a prize would be lost, for a player with so many pieces of equipment.
+  bool fits(int level, size_t pieces) const;
 
  private:
   std::map<int, std::list<AllianceDrawPrize>> prizes_;

@@ -1,7 +1,6 @@
 #include "GameClass/SubModule/AwardModule/AwardData.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "GameClass/CGamePlayer.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
@@ -20,8 +19,10 @@ static time_t remoteTime() {
 
 /// A new day brings new draws: more to those who were there the day before.
 void AwardData::updateModule(float) {
-  if (isOutdated() && !std::exchange(asksForDay_, true))
-    netModule<AwardNet>()->CTS_RequestContinueLoginDays();
+  constexpr int kSecondsForAnswer = 30;  // the question or its answer may be lost
+  if (!isOutdated() || remoteTime() < askedForDay_ + kSecondsForAnswer) return;
+  askedForDay_ = remoteTime();
+  netModule<AwardNet>()->CTS_RequestNewDay();
 }
 
 int AwardData::getNextLevelReward() const {
@@ -58,7 +59,6 @@ void AwardData::setLogindays(int days, int drawn) {
   days_ = days;
   drawn_ = drawn;
   dayEnds_ = nextDay(remoteTime());
-  asksForDay_ = false;
 }
 
 void AwardData::setNoDrawsLeft() {

@@ -54,6 +54,5 @@ class AwardData : public BaseManager {
   std::vector<Award_Struct> prizes_;
   Award_Struct won_;
   int days_ = 0, drawn_ = 0;
-  time_t dayEnds_ = 0;
-  bool asksForDay_ = false;
+  time_t dayEnds_ = 0, askedForDay_ = 0;
 };

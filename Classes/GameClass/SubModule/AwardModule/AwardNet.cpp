@@ -1,5 +1,7 @@
 #include "GameClass/SubModule/AwardModule/AwardNet.h"
 
+#include <utility>
+
 #include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
@@ -21,6 +23,10 @@ void AwardNet::CTS_GainRechargeReward(int index) {
   ask(0x101c, 5, i32(index));
 }
 void AwardNet::CTS_RequestContinueLoginDays() {
+  opensDraw_ = true;
+  send(0x1015, 1);
+}
+void AwardNet::CTS_RequestNewDay() {
   send(0x1015, 1);
 }
 void AwardNet::CTS_RequestEverydayAward() {
@@ -90,14 +96,14 @@ void AwardNet::STC_RequestContinueLoginDaysBack(CommandMessage* message) {
     const int id = message->ReadInt();
     return Award_Struct{id, message->ReadCount()};
   });
+  const bool opens = std::exchange(opensDraw_, false);
   auto* awards = playerData<AwardData>();
   if (result == 0) awards->setNoDrawsLeft();
   if (!agreed(message, result)) return;
-  const bool isNewDay = awards->isOutdated();
   awards->setLogindays(days, drawn);
   awards->setEverydayAwardList(std::move(prizes));
   awards->setTodayAward({});
-  if (!isNewDay) showDailyDraw();
+  if (opens) showDailyDraw();
 }
 
 void AwardNet::STC_RequestEverydayAwardBack(CommandMessage* message) {

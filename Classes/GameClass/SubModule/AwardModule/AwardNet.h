@@ -12,8 +12,10 @@ class AwardNet : public CmdHandleDelegate {
   void CTS_RequestAwardInfo();
   void CTS_GainLevelReward(int index);
   void CTS_GainRechargeReward(int index);
-  /// The answer opens the draw, unless the day has begun while the player plays.
+  /// For a city that has just loaded: the answer opens the draw.
   void CTS_RequestContinueLoginDays();
+  /// The same for a day that begins while the player plays; nothing opens.
+  void CTS_RequestNewDay();
   /// "EVERYDAY_AWARD" tells that the answer is there.
   void CTS_RequestEverydayAward();
   void cmdHandle(CommandMessage* message) override;
@@ -25,4 +27,6 @@ class AwardNet : public CmdHandleDelegate {
   void STC_RequestContinueLoginDaysBack(CommandMessage* message);
   void STC_RequestEverydayAwardBack(CommandMessage* message);
   void STC_Recharged(CommandMessage* message);
+
+  bool opensDraw_ = false;
 };

@@ -67,8 +67,7 @@ void TaskDataProvideModule::ObtainEquip(int equipID) {
 
 void TaskDataProvideModule::Obtain(int id, int count) {
   if (!GoodsRules::isEquipment(id)) return ObtainResource(id, count);
-  constexpr int kMostPieces = 300;  // the server keeps no more
-  for (count = std::min(count, kMostPieces); count > 0; --count) ObtainEquip(id);
+  for (; count > 0 && playerData<StorageDataManage>()->hasRoomForEquip(id); --count) ObtainEquip(id);
 }
 
 int TaskDataProvideModule::GetStorageCapacity() const {

@@ -78,6 +78,7 @@ int StorageDataManage::getAllStorageCount() const {
 }
 
 bool StorageDataManage::isStorageWillFull(int id, int count) const {
+  if (!hasRoomForEquip(id, count)) return true;
   if (id > 10000) return !goods_.contains(id) && isStorageFull();
   return id > 6000 && id < 10000 && kSlots - getAllStorageCount() < count;
 }

@@ -5,6 +5,7 @@
 
 #include "GameClass/DefineModule/BaseDataProperty.h"
 #include "GameClass/LocalDataModule/EquipData/LocalEquipData.h"
+#include "GameClass/Rules/GoodsRules.h"
 #include "GameClass/SubModule/StorageModule/EquipInfo.h"
 
 /// What the player owns besides resources: goods by their number, and every piece of equipment, worn or not.
@@ -32,6 +33,8 @@ class StorageDataManage : public BaseDataProperty {
   /// A new piece, which lies in the bag.
   void AddEquipFromID(int id) { AddEquipFromNPC(new EquipInfo(id, 0, 0, 0)); }
   void AddEquipFromNPC(eng::Ref<EquipInfo> piece) { equipment_.push_back(std::move(piece)); }
+  /// False for equipment that the server wouldn't keep.
+  bool hasRoomForEquip(int id, int count = 1) const { return GoodsRules::fits(id, count, equipment_.size()); }
   void RemoveEquip(const Equipment& piece);
   void LevelUpEquip(const Equipment& piece);
   /// The pieces for one of the lord's slots, worn ones included.

@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "FormatText.h"
+#include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/LocalDataModule/AllianceData/AllianceDraw.h"
 #include "GameClass/Rules/GoodsRules.h"
+#include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/FlyUpMessageLayer.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
@@ -66,6 +68,9 @@ void AllianceLotteryLayer::tapCard(size_t card) {
   if (board_ == Turned) return clear();
   showPoints();
   if (cost_ > points_) return tell(LocalizedString("当前盟贡不足"));
+  const int pieces = playerData<StorageDataManage>()->GetAllEquipCount();
+  if (!AllianceDraw::GetIntance()->fits(AllianceRules::kDrawLevel, size_t(pieces)))
+    return tell(LocalizedString("背包空间不足"));
   tapped_ = card;
   if (alliances()->AllianceDrawLevel(AllianceRules::kDrawLevel))
     alliances()->whenAnswered(call(this, &AllianceLotteryLayer::showDraw));

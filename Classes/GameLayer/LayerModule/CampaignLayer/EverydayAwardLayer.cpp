@@ -9,6 +9,7 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/SubModule/AwardModule/AwardNet.h"
+#include "GameClass/SubModule/StorageModule/StorageDataManage.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
@@ -98,6 +99,10 @@ void EverydayAwardLayer::showTimes() {
 void EverydayAwardLayer::gainAwardBtn() {
   playWAV("Sound/btn_click.wav");
   if (!playerData<AwardData>()->ishavelefttimes()) return tell("今日剩余次数已经用完");
+  const auto fits = [](const Award_Struct& prize) {
+    return playerData<StorageDataManage>()->hasRoomForEquip(prize.id, prize.count);
+  };
+  if (!std::ranges::all_of(prizes_, fits)) return tell("背包空间不足");
   netModule<AwardNet>()->CTS_RequestEverydayAward();
 }
 
