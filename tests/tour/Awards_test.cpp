@@ -125,11 +125,9 @@ TEST_P(AwardsTour, ADrawIsPaidOnceAndANewDayBringsMore) {
 
 TEST_P(AwardsTour, ANewDayIsAskedForUntilTheServerAnswers) {
   enterCity();
-  for (const char* window : {"announcements", "draw"}) {
-    ASSERT_TRUE(named("close", 5)) << window;
-    run(0.5f);
-    closeWindow();
-  }
+  ASSERT_TRUE(any<CampaignAndWelfareLayer>(5));
+  run(0.5f);
+  closeWindow();
   order("misbehave?silent=1");
   const time_t now = CGamePlayer::SharedIntance()->GetRemoteTime().time();
   skip(int(nextDay(now) - now) + 3);

@@ -117,6 +117,7 @@ TEST_P(FirstHour, TheWarehouseStandsThenTheQueueIsExtended) {
   tapMain(kConstruct);
   chooseCard("金矿");
   see("建筑队列已满，是否使用道具扩充");
+  run(0.5f);
   picture("hour_queue_full");
   tap(see("确认"));
   run(0.5f);

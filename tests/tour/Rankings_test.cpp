@@ -163,19 +163,23 @@ TEST_P(RankingsTour, AFailingWebHostLeavesThePageAsItIs) {
   const auto page = [](const std::string& rows, const char* count = "3") {
     return R"({"data":)" + rows + R"(,"count":)" + count + R"(,"pm":"7","refreshtime":0})";
   };
-  const auto fails = [this] {
-    tap(named("next"));
+  const auto confirm = [this] {
     see("获取排行失败", 10);
     EXPECT_FALSE(any<IndicatorManager>());
+    run(0.5f);  // its button runs from a tap while the box grows
     tap(see("确认"));
     run(0.5f);
+    EXPECT_FALSE(mentioning("获取排行失败"));
+  };
+  const auto fails = [&] {
+    tap(named("next"));
+    confirm();
     see("1/3");
   };
   enterWith("");
   WEB_HOSTNAME = "127.0.0.1:" + std::to_string(host.web.port);
   openRankings();
-  tap(see("确认"));  // the host says nothing
-  run(0.5f);
+  confirm();  // the host says nothing
   host.answer(page(R"([{"pid":1000001,"Nickname":"Found"}])"));
   choose("君主");
   see("Found");

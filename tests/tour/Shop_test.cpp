@@ -244,8 +244,10 @@ TEST_P(PayingTour, WhoLacksDiamondsBuysThemAndSpeedsUp) {
   waitUntilFree();
   host_.set("");
   host_.setWebHost("127.0.0.1:1");  // nobody is there
+  run(0.5f);                        // a quick tap would buy nothing
   tap(see("￥128.00"));
   see("充值已支付");
+  run(0.5f);
   picture("payment_unanswered");
   answerAlert();
   EXPECT_EQ(diamonds(), 1400);
@@ -366,8 +368,8 @@ TEST_P(PayingTour, SettingsStayAndTheAccountIsBoundFromThere) {
     host_.set(std::string("browser = ") + browser);
     press("帮助");
     see("没有可用的浏览器");
-    picture("no_browser");
     run(0.5f);
+    picture("no_browser");
     tap(see("确认"));
     run(0.5f);
   }
