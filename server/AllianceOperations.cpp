@@ -4,8 +4,8 @@
 
 #include <algorithm>
 
-#include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/AllianceData/AllianceDraw.h"
+#include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "server/Feature.h"
 #include "server/Ledger.h"
 #include "server/Recruiting.h"
