@@ -7,7 +7,7 @@
 TEST_F(GameModules, ARefusedPurchaseTellsTheFirstReason) {
   constexpr int kCard = 24109;  // costs 10 diamonds
   const PurchaseTerms terms{9998, "none", "too many", "full", "poor"};
-  eng::EditBox* box = MakeQuantityBox({40, 20}, 0);
+  eng::EditBox* box = MakeQuantityBox({40, 20});
   scene()->addChild(box);
   for (const bool full : {true, false}) {
     bag().clearData();
