@@ -223,8 +223,9 @@ TEST_F(AllianceTest, WhatAMemberGivesBuysDrawsAndTheDaysWelfare) {
            world([](World& world) { return world.now(); })));
   EXPECT_EQ(state(), std::pair(15, 0));
   world([](World& world) { world.alliances[1].level = 3; });
+  const int before = gold(member);  // the draw may have brought some
   EXPECT_EQ(takeWelfare(1), 0);
-  EXPECT_EQ(gold(member), 2000) << "of the level that he has seen";
+  EXPECT_EQ(gold(member), before + 1000) << "of the level that he has seen";
   EXPECT_EQ(alliance().points.get(member.player).contributed, 125);
 }
 
