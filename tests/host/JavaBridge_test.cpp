@@ -4,6 +4,8 @@
 
 #include <algorithm>
 #include <atomic>
+#include <filesystem>
+#include <fstream>
 #include <set>
 
 #include "GameClass/DefineModule/GeneralDataManage.h"
@@ -92,9 +94,10 @@ TEST_F(Host, APaymentIsReportedToTheWebHost) {
   std::vector<std::string> paid;
   std::set<std::string> numbers;
   std::atomic<bool> isBroken = false;
-  std::atomic<int> reports = 0;
+  std::atomic<int> reports = 0, failures = 0;
   web.Get("/store/paid", [&](const httplib::Request& request, httplib::Response& response) {
-    if (isBroken) return void(response.status = 503);
+    if (isBroken)
+      return void(response.status = failures++ == 0 ? 503 : 302);  // as a host in front of it may say
     paid.push_back(request.get_param_value("player") + " " + request.get_param_value("offer"));
     numbers.insert(request.get_param_value("payment"));
     ++reports;
@@ -117,9 +120,21 @@ TEST_F(Host, APaymentIsReportedToTheWebHost) {
   EXPECT_THAT(pay(5, ""), ElementsAre("1000007 5"));
   EXPECT_EQ(numbers.size(), 2u) << "each payment has its own";
   isBroken = true;
+  const auto folder = callJava<std::string>("java/lang/System", "getProperty", std::string("host.folder"));
+  std::filesystem::remove_all(folder + "/payments");
+  std::ofstream(folder + "/payments") << "no folder, so that nothing can be kept";
   EXPECT_THAT(pay(5, "report-seconds = 1"), IsEmpty());
+  EXPECT_TRUE(waitFor([&] { return failures == 2; }, [] { frame(); }));
   isBroken = false;
   EXPECT_TRUE(waitFor([&] { return reports == 3; }, [] { frame(); })) << "until the web host takes it";
+  std::filesystem::remove(folder + "/payments");
+
+  std::filesystem::create_directory(folder + "/payments");
+  std::ofstream(folder + "/payments/a") << "player=7&offer=5&payment=a";
+  paid.clear();
+  initMarket_JNI();
+  EXPECT_TRUE(waitFor([&] { return std::filesystem::is_empty(folder + "/payments"); }, [] { frame(); }));
+  EXPECT_THAT(paid, ElementsAre("7 5")) << "one of an earlier start";
   EXPECT_THAT(pay(5, "payment = cancel"), IsEmpty());
   EXPECT_THAT(pay(6, ""), IsEmpty()) << "there is no such offer";
   GeneralDataManage::destroyInstance();

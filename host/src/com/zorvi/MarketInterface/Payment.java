@@ -55,7 +55,7 @@ final class Payment {
         new Thread(
             () -> {
               try {
-                while (Files.exists(file) && !report()) {
+                while (!report()) {
                   Thread.sleep(1000L * Math.max(1, HostSettings.number("report-seconds")));
                 }
               } catch (InterruptedException ignored) {
@@ -67,7 +67,7 @@ final class Payment {
     thread.start();
   }
 
-  /** False where the web host doesn't answer, or only that it has a fault. */
+  /** False unless the web host itself has answered: "credited", or "not found" for what it doesn't sell. */
   boolean report() {
     try {
       URL address = new URL("http://" + HostSettings.webHost() + "/store/paid?" + query);
@@ -77,8 +77,8 @@ final class Payment {
       connection.setRequestProperty("Connection", "close");
       int status = connection.getResponseCode();
       MarketHandler.report("payment answered with status " + status + ": " + query);
-      if (status >= 500) return false;
-      Files.deleteIfExists(file);
+      if (status != HttpURLConnection.HTTP_OK && status != HttpURLConnection.HTTP_NOT_FOUND) return false;
+      file.toFile().delete();  // where it can't be, the next start reports it once more
       return true;
     } catch (IOException e) {
       MarketHandler.report("payment could not be reported: " + e);
