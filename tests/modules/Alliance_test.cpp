@@ -15,8 +15,10 @@ constexpr u32 kSelf = 500, kAlliance = 9;
 struct Told : eng::Object {
   void hear(const AllianceAnswer& answer) { answers.push_back(answer); }
   void hearNotice(AllianceNotice notice) { notices.push_back(notice); }
+  void hearMembers(bool came) { members.push_back(came); }
   std::vector<AllianceAnswer> answers;
   std::vector<AllianceNotice> notices;
+  std::vector<bool> members;
 };
 
 /// The player leads an alliance of the third level, with a manager (11) and two members (21, 22). He has 100
@@ -173,6 +175,23 @@ TEST_F(OwnAlliance, TheServersNoticesAreBelievedWhole) {
   EXPECT_EQ(data()->GetAID(id), 1) << "it is asked for anew";
   answer(kGroup, 48, kSelf, kAlliance);
   EXPECT_THAT(told->notices, ElementsAre(AllianceExpelled, AllianceJoined));
+}
+
+TEST_F(OwnAlliance, WhoWaitsForItsMembersHearsOnceInAnyCase) {
+  const auto wait = [&] {
+    data()->UpdateMemberList(call(told.get(), &Told::hearMembers));
+    CustomIndicator::sharedInstance()->StartRunningWithoutText();
+  };
+  const auto waits = [] { return find<IndicatorManager>([](auto*) { return true; }) != nullptr; };
+  wait();
+  hearMembers({11}, {21});
+  EXPECT_FALSE(waits());
+  wait();
+  answer(kGroup, 52, kSelf, kAlliance);  // expelled meanwhile
+  hearMembers({11}, {21});
+  EXPECT_FALSE(waits());
+  hearMembers({11}, {21});
+  EXPECT_THAT(told->members, ElementsAre(true, false));
 }
 
 }  // namespace

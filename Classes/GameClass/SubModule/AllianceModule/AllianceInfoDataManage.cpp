@@ -286,7 +286,7 @@ bool AllianceInfoDataManage::AllianceDrawLevel(int level) {
   return net()->operate(AllianceOperation::Draw, data_.own.info.id, i32(level));
 }
 
-bool AllianceInfoDataManage::UpdateMemberList(eng::Callback<> done) {
+bool AllianceInfoDataManage::UpdateMemberList(eng::Callback<bool> done) {
   data_.membersCame = std::move(done);
   return net()->askAndWait(AskMembers, data_.own.info.id);
 }
@@ -389,13 +389,15 @@ void AllianceInfoDataManage::SSendARankListBack(int first, int last, const std::
 
 void AllianceInfoDataManage::SSendAMemberListBack(bool ok, unsigned alliance,
                                                   const AllianceMembers& members) {
-  if (!ok || !data_.own.is(alliance)) return;
-  data_.members.value = members;
-  data_.members.state.arrive();
-  data_.own.info.memberCount = int(members.members.size() + members.managers.size()) + 1;
-  if (const eng::Callback<> came = std::exchange(data_.membersCame, {})) {
+  const bool own = ok && data_.own.is(alliance);
+  if (own) {
+    data_.members.value = members;
+    data_.members.state.arrive();
+    data_.own.info.memberCount = int(members.members.size() + members.managers.size()) + 1;
+  }
+  if (const eng::Callback<bool> came = std::exchange(data_.membersCame, {})) {
     stopWaiting();
-    came();
+    came(own);
   }
 }
 

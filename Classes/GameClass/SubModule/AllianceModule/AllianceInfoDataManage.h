@@ -108,8 +108,8 @@ class AllianceInfoDataManage {
   bool AppealToAlliance() { return operate(AllianceOperation::AskForHelp); }
   /// A draw of the lottery.
   bool AllianceDrawLevel(int level);
-  /// The members as they are now; `done` isn't called when the server doesn't tell them.
-  bool UpdateMemberList(eng::Callback<> done);
+  /// The members as they are now; `done` hears whether they have come.
+  bool UpdateMemberList(eng::Callback<bool> done);
 
   // The answers, as the net module reads them. Where one failed, `ok` is false and the rest empty.
 
@@ -187,7 +187,7 @@ class AllianceInfoDataManage {
     Cached<unsigned> named;
     std::string introduction, notice;  // that are being changed
     int welfareLevel = 0;              // of the welfare that is being taken
-    eng::Callback<> membersCame;
+    eng::Callback<bool> membersCame;
   };
 
   /// Of what belongs to the player's own alliance.

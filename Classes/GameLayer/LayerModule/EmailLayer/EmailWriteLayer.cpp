@@ -151,7 +151,8 @@ void EmailWriteLayer::pressBTNSend() {
   };
   if (receiver_ != kWholeAlliance) return send();
   // Others have joined and left while he wrote.
-  AllianceInfoDataManage::GetIntance()->UpdateMemberList(call(this, send));
+  AllianceInfoDataManage::GetIntance()->UpdateMemberList(
+      call(this, [send](bool came) { came ? send() : tell("发送失败!"); }));
 }
 
 void EmailWriteLayer::sendEmailSuc(Object* done) {
