@@ -61,6 +61,27 @@ TEST_F(Windows, OpenInTheMiddleHideWhatLiesBelowAndClose) {
   EXPECT_EQ(reachedBelow(), 1);
 }
 
+TEST_F(Windows, TheSecondOfTwoQuickTapsClosesNoOther) {
+  struct Report : Hall {
+    void close() override { removeFromParent(); }
+  };
+  const Ref<Hall> below = Hall::create(), above = eng::create<Report>();
+  for (Hall* window : {below.get(), above.get()}) scene()->addChild(window);
+  const Vec2 corner = closeButton()->convertToWorldSpaceAR({});
+  frame(0.5f);
+  tap(corner);
+  EXPECT_FALSE(above->isRunning());
+  tap(corner);
+  frame(0.4f);
+  frame(0.01f);
+  EXPECT_TRUE(below->isRunning());
+  frame(0.1f);
+  tap(corner);
+  frame(0.4f);
+  frame(0.01f);
+  EXPECT_FALSE(below->isRunning());
+}
+
 TEST_F(Windows, ComeFromSceneFilesWithTheirButtons) {
   folder_.put("ccbi/Shop.ccbi", R"(<scene class="Shop" size="436.8 324">
     <node class="WindowFrame" size="436.8 324"/>

@@ -1,5 +1,7 @@
 #include "GameLayer/GeneralLayer/WindowLayer.h"
 
+#include <utility>
+
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
@@ -34,6 +36,13 @@ bool WindowLayer::init(const std::string& title, Size size) {
 void WindowLayer::onEnter() {
   Layer::onEnter();
   TouchDispatcher::shared()->cover(this);
+  TouchDispatcher::shared()->rest();
+}
+
+void WindowLayer::onExit() {
+  // What lies below may have been touched on purpose while the window shrank.
+  if (!std::exchange(isClosing_, false)) TouchDispatcher::shared()->rest();
+  Layer::onExit();
 }
 
 void WindowLayer::onNodeLoaded(Node*, SceneReader*) {
@@ -54,12 +63,12 @@ void WindowLayer::open(int zOrder, int tag) {
   placeInMiddle();
   SetPopAnimation(this, 0.3f, true);
   Director::shared()->getRunningScene()->addChild(this, zOrder, tag);
-  TouchDispatcher::shared()->rest();
 }
 
 void WindowLayer::close() {
   TouchDispatcher::shared()->dismiss(this);  // its buttons do nothing more, those below do at once
   TouchDispatcher::shared()->rest();
+  isClosing_ = true;
   SetExitAcimationAndRemoveNode(this);
 }
 

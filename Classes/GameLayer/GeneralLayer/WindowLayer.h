@@ -32,6 +32,7 @@ class WindowLayer : public eng::Layer, public eng::NodeLoaderListener {
   virtual void close();
 
   void onEnter() override;
+  void onExit() override;
   void onNodeLoaded(eng::Node* node, eng::SceneReader* reader) override;
 
  protected:
@@ -46,4 +47,5 @@ class WindowLayer : public eng::Layer, public eng::NodeLoaderListener {
 
   eng::Ref<WindowFrame> frame_;
   eng::Ref<eng::Menu> menu_;
+  bool isClosing_ = false;
 };
