@@ -60,6 +60,7 @@ TEST_P(GameLook, CreateRole) {
 }
 
 TEST_P(GameTour, ASmallChooserTurnsItsPages) {
+  see("雄狮一区");  // the first question for servers is answered
   std::string servers;
   for (const char* id : {"1", "2", "3", "4", "5", "6", "7"})
     servers += std::string(servers.empty() ? "" : ",") + R"({"id": )" + id + R"(, "name": "S)" + id + "\"}";
