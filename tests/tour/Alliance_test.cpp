@@ -532,7 +532,13 @@ TEST_P(AllianceTour, APresidentRunsHisAlliance) {
   see("元老数量已达上限");
   run(0.5f);
   closeAlert();
-  tap(see("取消"));
+  order("world", R"({"alliances": {"3": {"members": []}}})");  // he leaves
+  tap(see("移除"));
+  tap(see("确定"));
+  see("操作失败!");
+  run(0.5f);
+  closeAlert();
+  EXPECT_TRUE(waitFor([this] { return !showing("移除"); }));
 
   openTab("联盟信息");
   tap(see("审核"));

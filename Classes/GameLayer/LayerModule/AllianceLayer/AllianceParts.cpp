@@ -15,8 +15,8 @@ std::string MemberName(unsigned player) {
   return info ? info->nickname : std::to_string(player);
 }
 
-void closeUnless(WindowLayer* window, bool (*fits)(const AllianceInfo& own)) {
-  follow(window, [window, fits, closes = false]() mutable {
+void closeUnless(WindowLayer* window, std::function<bool(const AllianceInfo& own)> fits) {
+  follow(window, [window, fits = std::move(fits), closes = false]() mutable {
     AllianceInfo own;
     if (closes || !window->isRunning() || alliances()->GetAInfo(own) != 0 || fits(own)) return;
     closes = true;

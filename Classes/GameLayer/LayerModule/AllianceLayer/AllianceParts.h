@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <utility>
 #include <vector>
 
@@ -31,7 +32,7 @@ void followAlliances(T* node, bool (T::*show)()) {
 
 /// Closes the window as soon as it isn't for the player any more: `fits` tells by his alliance, whose id is 0
 /// without one.
-void closeUnless(WindowLayer* window, bool (*fits)(const AllianceInfo& own));
+void closeUnless(WindowLayer* window, std::function<bool(const AllianceInfo& own)> fits);
 inline bool isWithoutAlliance(const AllianceInfo& own) {
   return own.id == 0;
 }

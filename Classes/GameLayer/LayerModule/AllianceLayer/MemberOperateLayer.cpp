@@ -15,7 +15,8 @@ bool MemberOperateLayer::init(unsigned player) {
   alliances()->UpdateAInfo();
   AllianceInfo own;
   alliances()->GetAInfo(own);
-  const bool isManager = own.positionOf(player) == AllianceRules::Manager;
+  const AllianceRules::Position position = own.positionOf(player);
+  const bool isManager = position == AllianceRules::Manager;
   if (alliances()->GetAPos() == AllianceRules::President) {
     addChoice("禅让", &MemberOperateLayer::handOver);
     if (isManager) addChoice("撤职", &MemberOperateLayer::demote);
@@ -31,7 +32,10 @@ bool MemberOperateLayer::init(unsigned player) {
     removeFromParent();
   };
   parts::button(getMenu(), "btn_null", {230, 45}, call(this, cancel), LocalizedString("取消"));
-  closeUnless(this, mayRecruit);
+  // He may leave, or resign, meanwhile.
+  closeUnless(this, [player, position](const AllianceInfo& now) {
+    return mayRecruit(now) && now.positionOf(player) == position;
+  });
   return true;
 }
 
