@@ -43,7 +43,6 @@ class MenuItemImage : public MenuItem {
   void setDisabledImage(Node* image);
   Node* getNormalImage() const { return normal_; }
   Node* getSelectedImage() const { return selectedImage_; }
-  Node* getDisabledImage() const { return disabled_; }
   void selected() override;
   void unselected() override;
   void setEnabled(bool enabled) override;

@@ -49,7 +49,13 @@ class FirstHour : public GameTour {
     map->touch().unSelectedSprite();
     const Sprite* picture = building(type)->sprite;
     const Size size = picture->getContentSize();
-    tap(picture->convertToWorldSpace({size.width / 2, size.height / 3}));
+    const auto place = [&] { return picture->convertToWorldSpace({size.width / 2, size.height / 3}); };
+    // Into the middle, where no button lies over it.
+    TileMap* ground = map->getMainMap();
+    ground->stopAllActions();
+    ground->setPosition(ground->getPosition() + Vec2{240, 170} - place());
+    run(0.1f);
+    tap(place());
     run(0.5f);
   }
   void chooseCard(const std::string& name) {
@@ -80,8 +86,6 @@ TEST_P(FirstHour, TheWarehouseStandsThenTheQueueIsExtended) {
   enterCity();
   run(1);
   picture("hour_back_at_the_site");
-  drag(ObliqueMap::current(), {60, 70});  // away from the chat
-  run(1);
   EXPECT_EQ(building(BuildingType::Warehouse)->info.image, 0);
   tapBuilding(BuildingType::Warehouse);
   picture("hour_site_menu");

@@ -41,6 +41,15 @@ class WorldMapTour : public GameTour {
     const auto find = [] { return playerData<GamePlayerInfoManage>()->GetOwnInfo(); };
     return waitFor(find) ? *find() : PlayerInfo();
   }
+  /// By the stone in the bag.
+  void openRelocation() {
+    BagLayer::create()->open();
+    run(0.5f);
+    tap(named("24103"));
+    tap(showing("使用"));
+    see("高级迁城");
+    run(0.5f);
+  }
   std::string ownId() { return std::to_string(own().playerId); }
   /// Something about the player, as the server's world names it.
   void givePlayer(const std::string& what) {
@@ -91,12 +100,7 @@ TEST_P(WorldMapTour, AMoveIsRefusedInOrderAndPaidWhenItIsDone) {
   const auto stones = [] { return playerData<StorageDataManage>()->GetGoodCount(24103); };
   const auto isAt = [this](int x, int y) { return own().cellX == x && own().cellY == y; };
   const PlayerInfo before = own();
-  BagLayer::create()->open();
-  run(0.5f);
-  tap(named("24103"));
-  tap(showing("使用"));
-  see("高级迁城");
-  run(0.5f);
+  openRelocation();
   picture("relocation");
   const struct {
     const char *x, *y, *answer;
@@ -185,12 +189,7 @@ TEST_P(WorldMapTour, AnExileStaysWhereHeHasSettledWithAStone) {
   run(0.5f);
   tap(see("取消"));
   run(0.5f);
-  BagLayer::create()->open();
-  run(0.5f);
-  tap(named("24103"));
-  tap(showing("使用"));
-  see("高级迁城");
-  run(0.5f);
+  openRelocation();
   enter("50", "60");
   tap(showing("迁城"));
   see("高级迁城成功，当前的坐标是50,60");
