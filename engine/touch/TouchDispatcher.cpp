@@ -5,6 +5,7 @@
 #include <unordered_map>
 #include <utility>
 
+#include "engine/base/NotificationCenter.h"
 #include "engine/base/Scheduler.h"
 #include "engine/scene/Node.h"
 
@@ -256,6 +257,11 @@ void TouchDispatcher::finish(Touch* touch, TouchEvent::Phase phase) {
   constexpr float kMoment = 0.4f;
   Scheduler::shared()->schedule(call(touch, &Touch::growOld), 0, 1, kMoment);
   deliver(touch, phase);
+  NotificationCenter::shared()->post(kTouchEnded);
+}
+
+bool TouchDispatcher::isPressing() const {
+  return std::ranges::any_of(state_->touches, [](const auto& touch) { return !touch->moved_; });
 }
 
 void TouchDispatcher::steal(Touch* touch, Node* thief) {

@@ -8,6 +8,9 @@ namespace eng {
 
 class Node;
 
+/// Posted when a touch has ended and all have heard of it.
+inline constexpr const char* kTouchEnded = "TOUCH_ENDED";
+
 /// Brings touches to the nodes that asked for them, by priority (lower numbers first). At equal priority the
 /// branch that entered the scene later goes first, and a node goes before its ancestors: what lies on top
 /// hears first. Nodes are held weakly, each at most once, and hear nothing while they are off the scene.
@@ -31,6 +34,9 @@ class TouchDispatcher {
   void rest();
   /// Ends that, for a button that is meant to be tapped quickly.
   void wake();
+
+  /// Whether a finger that hasn't moved lies on the screen: it may be about to press what is there.
+  bool isPressing() const;
 
   /// For use while a touch moves: all that claimed it get "cancelled", also the thief, to whom alone it
   /// belongs from then on.

@@ -156,6 +156,13 @@ TEST_F(Windows, FollowThePlayersDataAndMakeRowsAnewOnlyWhenTheyAreOthers) {
   goods = {3};
   frame(0.6f);
   EXPECT_EQ(made, 3);
+
+  TouchDispatcher::shared()->touchDown(0, kCorner);
+  goods = {4};
+  frame(0.6f);
+  EXPECT_EQ(made, 3) << "the finger may lie on a row's button";
+  TouchDispatcher::shared()->touchUp(0, kCorner);
+  EXPECT_EQ(made, 4);
 }
 
 TEST_F(Windows, ARepliesLineEndsTheWait) {

@@ -4,17 +4,23 @@
 
 #include "engine/base/NotificationCenter.h"
 #include "engine/scene/Node.h"
+#include "engine/touch/TouchDispatcher.h"
 
 // How an open window, a page or a list follows the player's data, whoever changes it.
 
 /// Calls `show`, a method or a function, now, when messages of the server have come, and every half second
-/// while the node is on the screen: for texts, bars and what is enabled.
+/// while the node is on the screen: for texts, bars and what is enabled. While a finger presses, it waits
+/// until that is over, or the finger would meet something else than it was put on.
 template <class T, class Show>
 void follow(T* node, Show show) {
-  const eng::TimerHandler handler = eng::call(node, std::move(show));
-  handler(0);
-  node->schedule(handler, 0.5f);
-  eng::NotificationCenter::shared()->observe("MESSAGES_CAME", eng::call(node, [handler] { handler(0); }));
+  const eng::Callback<> showNow = eng::call(node, std::move(show));
+  showNow();
+  const auto refresh = [showNow] {
+    if (!eng::TouchDispatcher::shared()->isPressing()) showNow();
+  };
+  node->schedule(eng::call(node, refresh), 0.5f);
+  for (const char* event : {"MESSAGES_CAME", eng::kTouchEnded})
+    eng::NotificationCenter::shared()->observe(event, eng::call(node, refresh));
 }
 
 /// Calls `show` now, and again only when `read` returns something else than before: for rows, buttons and
