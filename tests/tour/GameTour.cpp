@@ -64,6 +64,12 @@ void GameTour::waitUntilFree() {
   EXPECT_TRUE(waitFor([this] { return !any<IndicatorManager>(); }));
 }
 
+void GameTour::run(float seconds) {
+  constexpr float kAnswered = 0.3f, kPatience = 3;
+  Tour::run(seconds);
+  if (seconds >= kAnswered) waitFor([this] { return !any<IndicatorManager>(); }, kPatience);
+}
+
 void GameTour::restart() {
   Tour::TearDown();
   game_ = nullptr;

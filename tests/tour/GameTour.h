@@ -21,6 +21,8 @@ class GameTour : public Tour {
   void createRole(const std::string& name);
   /// Until the answer to the last request is here; taps reach nothing before.
   void waitUntilFree();
+  /// The frames go faster than the server: after a longer time the answer is here that the player waits for.
+  void run(float seconds) override;
   /// Ends the game and starts it again, as a player does.
   void restart();
 

@@ -78,7 +78,7 @@ class Tour : public testing::TestWithParam<WindowSize> {
 
   // --- time
   /// Frames of 1/60 s, as fast as they go.
-  void run(float seconds);
+  virtual void run(float seconds);
   /// Frames until the condition holds, for so many real seconds at most; for the game, time goes eight times
   /// as fast meanwhile.
   bool waitFor(const std::function<bool()>& condition, float seconds = 5);
