@@ -293,6 +293,7 @@ TEST_P(AllianceTour, AMemberGivesDrawsAndCollectsOnceADay) {
   enterWith(R"("3": {"name": "雄狮盟", "level": 1, "president": 1000099, "members": [1000100]})");
   openAlliance();
   openTab("联盟贡献");
+  EXPECT_FALSE(dynamic_cast<MenuItem*>(showing("贡献")->getParent())->isEnabled()) << "nothing is chosen";
   const int before = gold();
   drag(any<Slider>()->getButton(), {150, 0});
   tap(showing("贡献"));

@@ -49,7 +49,7 @@ void AllianceContributeLayer::show() {
     slider_->setMaximum(gold);
     slider_->setValue(slider_->getValue());
   }
-  button_->setEnabled(gold >= step_);
+  button_->setEnabled(getPoints() > 0);
   cost_->setString(SeperateIntWithChar(getPoints() * step_));
 
   AllianceInfo own;
@@ -69,5 +69,5 @@ void AllianceContributeLayer::contribute() {
     slider_->setValue(0);
     show();
   };
-  if (gold > 0) whenDone(alliances()->Contribute(gold), call(this, given));
+  whenDone(alliances()->Contribute(gold), call(this, given));
 }
