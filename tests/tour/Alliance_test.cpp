@@ -566,11 +566,9 @@ TEST_P(AllianceTour, APresidentRunsHisAlliance) {
   see("联盟内只剩盟主一人,才可解散联盟.");
   run(0.5f);
   closeAlert();
-  closeWindow();
-  order("world", R"({"alliances": {"3": {"managers": [], "members": []}}})");
-  openAlliance();
-  see("1/25");
+  order("world", R"({"alliances": {"3": {"managers": [], "members": []}}})");  // they leave
   tap(see("解散联盟"));
+  see("你要解散联盟吗?");
   run(0.5f);
   closeAlert();
   EXPECT_TRUE(waitFor([this] { return !any<AllianceLayer>(); }));

@@ -176,9 +176,13 @@ void AllianceBaseInfoLayer::leave() {
   };
   switch (alliances()->GetAPos()) {
     case AllianceRules::President:
-      alliances()->UpdateAInfo();  // the last member may have left since
-      if (own_.memberCount != 1) return AlertTell(LocalizedString("联盟内只剩盟主一人,才可解散联盟."));
-      return ask("你要解散联盟吗?", &AllianceInfoDataManage::DismissAlliance);
+      // The last member may have left since.
+      alliances()->UpdateMemberList(call(this, [this, ask](bool) {
+        show();
+        if (own_.memberCount != 1) return AlertTell(LocalizedString("联盟内只剩盟主一人,才可解散联盟."));
+        ask("你要解散联盟吗?", &AllianceInfoDataManage::DismissAlliance);
+      }));
+      return;
     case AllianceRules::Manager:
       return ask("你要辞去元老的职位吗?", &AllianceInfoDataManage::ManagerResign);
     default:
