@@ -161,6 +161,7 @@ template <std::string Alliance::*text>
 int changeText(const Call& call, Alliance& alliance, std::string words) {
   if (!mayRecruit(alliance.positionOf(call.session.player)) || words.size() > kLongestText) return NotAllowed;
   alliance.*text = words;
+  spreadDetails(call.game, alliance, call.player().membership.alliance);
   return kDone;
 }
 

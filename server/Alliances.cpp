@@ -33,11 +33,13 @@ void tellAllianceOf(const Call& call, u32 player) {
   call.answer(u8(1), player, u32(allianceOf(call.world, int(player))));
 }
 
+auto detailsOf(const Alliance& alliance, u32 id) {
+  return std::tuple(u8(1), id, u32(0), u32(alliance.president), alliance.name, i32(alliance.count()),
+                    alliance.introduction, alliance.notice, i32(alliance.level), i32(alliance.construction));
+}
+
 void tellDetails(const Call& call, u32 id) {
-  const Alliance* alliance = findOrRefuse(call, id);
-  if (!alliance) return;
-  call.answer(u8(1), id, u32(0), u32(alliance->president), alliance->name, i32(alliance->count()),
-              alliance->introduction, alliance->notice, i32(alliance->level), i32(alliance->construction));
+  if (const Alliance* alliance = findOrRefuse(call, id)) call.answer(detailsOf(*alliance, id));
 }
 
 void tellRank(const Call& call, u32 id) {
@@ -197,6 +199,10 @@ std::vector<int> allianceRanking(const World& world) {
     return std::pair(alliance.level, alliance.construction);
   });
   return ids;
+}
+
+void spreadDetails(GameServer& game, const Alliance& alliance, int id) {
+  for (const int player : alliance.everybody()) game.push(player, 0x100c, 8, detailsOf(alliance, u32(id)));
 }
 
 int allianceOf(const World& world, int player) {

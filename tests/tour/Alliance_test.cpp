@@ -618,6 +618,8 @@ TEST_P(AllianceTour, ADemotedManagerRecruitsNoMore) {
   run(1);
   EXPECT_EQ(text->getPositionY(), 0);
   picture("alliance_notice_end");
+  president.tell(0x100c, 105, u32(1000099), u32(3), "今晚八点");
+  see("今晚八点");
 }
 
 TEST_P(AllianceTour, AManagerResigns) {
