@@ -237,6 +237,23 @@ TEST_P(FriendsTour, TwoPlayersBecomeFriendsTalkAndPart) {
   EXPECT_EQ(heard.ReadInt(), own);
 }
 
+TEST_P(FriendsTour, WhoIsNoFriendAnyMoreCantBeDeleted) {
+  enterCity();
+  playerData<FriendInfoDataManage>()->RequestAddFriend(1000005);
+  see("成功发送好友请求!");
+  confirm();
+  openFriends();
+  const std::string own = std::to_string(GeneralDataManage::sharedInstance()->GetPlayID());
+  order("world", R"({"players": {")" + own + R"(": {"friends": {"players": []}}}})");
+  tap(see("编辑"));
+  tap(any<SinglePlayerLayer>(5));
+  see("确定删除该玩家?");
+  confirm();
+  see("删除玩家失败");
+  confirm();
+  see("当前没有好友");
+}
+
 TEST_P(FriendsTour, TheStripOfFriendsSlidesInAndOut) {
   enterCity();
   playerData<FriendInfoDataManage>()->RequestAddFriend(1000005);

@@ -97,9 +97,13 @@ void FriendNetManage::AddFriendNetBack(CommandMessage* message) {
 }
 
 void FriendNetManage::DelFriendBack(CommandMessage* message) {
-  if (readCode(message) != 0) return;
+  auto* store = playerData<FriendInfoDataManage>();
+  if (readCode(message) != 0) {
+    store->InitFriendList();  // he may be none any more
+    return tell("删除玩家失败");
+  }
   const int id = message->ReadInt();
-  if (!message->CheckError()) playerData<FriendInfoDataManage>()->DeleteFriendInLocate(id);
+  if (!message->CheckError()) store->DeleteFriendInLocate(id);
 }
 
 void FriendNetManage::GetNeighborsBack(CommandMessage* message) {
