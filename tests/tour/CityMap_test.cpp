@@ -7,6 +7,7 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/Rules/GameTime.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
@@ -273,7 +274,7 @@ TEST_P(CityMap, AMineFillsAndIsEmptied) {
   constexpr int kMine = 7;
   auto* city = playerData<PlayerSceneData>();
   EXPECT_FALSE(map()->collecting().getButton(kMine)->isVisible());
-  skip(3600);
+  skip(3600 + 65 - int(gameTime().time() % 60));  // no minute ends while the player collects
   EXPECT_TRUE(waitFor([&] { return map()->collecting().getButton(kMine)->isVisible(); }));
   run(1);
   picture("mines_are_full");
@@ -296,8 +297,7 @@ TEST_P(CityMap, AMineFillsAndIsEmptied) {
   restart();
   enterCity();
   showAll();
-  // The server may have added a minute's income before the tap that the game added after it.
-  EXPECT_NEAR(playerData<PlayerSceneData>()->GetModuleProperty(Property::Gold), held, 6);
+  EXPECT_NEAR(playerData<PlayerSceneData>()->GetModuleProperty(Property::Gold), held, 0.1);
   EXPECT_NEAR(stored(), inTheNext, 10) << "a minute may have passed";
 
   // The warehouse is full.

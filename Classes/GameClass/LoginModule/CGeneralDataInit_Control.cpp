@@ -16,6 +16,7 @@
 #include "GameClass/LoginModule/MainCityData.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/AwardModule/AwardNet.h"
+#include "GameClass/SubModule/BuildingDataModule/BuildSceneControl.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/BusinessModule/BusinessData.h"
 #include "GameClass/SubModule/FriendModule/FriendInfoDataManage.h"
@@ -86,6 +87,7 @@ void CGeneralDataInit_Control::fill(const MainCityData& data) {
   CGamePlayer::SharedIntance()->SetCurGameTime(data.gameTime);
   CGamePlayer::SharedIntance()->SetRemoteTime(data.remoteTime);
   InitBuildSceneData(data);
+  controlModule<BuildSceneControl>()->beginGrowth();
   InitLordPropertyData(data);
   for (const auto& [id, count] : data.goods) playerData<StorageDataManage>()->AddGood(id, count);
   for (const Equipment& piece : data.equipment)

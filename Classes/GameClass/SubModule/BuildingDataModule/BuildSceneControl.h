@@ -10,6 +10,7 @@ class BuildSceneControl : public BaseControl {
   static constexpr int kModuleID = ModuleID::CityBuilding;
   BuildSceneControl() : BaseControl(kModuleID) {}
 
+  void beginGrowth() { grow_.begin(); }
   void updateModule(float) override {
     grow_.Update();
     times_.Update();

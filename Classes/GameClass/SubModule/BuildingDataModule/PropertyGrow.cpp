@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/Rules/GameTime.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
@@ -11,9 +12,13 @@
 
 PropertyGrow::PropertyGrow() : lastGrowth_(gameSeconds()), lastMobility_(gameSeconds()) {}
 
+void PropertyGrow::begin() {
+  lastGrowth_ = gameSeconds() - gameTime().time() % 60;
+}
+
 void PropertyGrow::Update() {
   // After a pause there may be many periods to make up for.
-  for (; gameSeconds() - lastGrowth_ > 60; lastGrowth_ += 60) PropertyByTimeUpdate();
+  for (; gameSeconds() - lastGrowth_ >= 60; lastGrowth_ += 60) PropertyByTimeUpdate();
   for (; gameSeconds() - lastMobility_ >= 6; lastMobility_ += 6)
     CityRules::growActionPoints(1, playerData<LordDataManage>()->GetModuleDoubleProList());
 }

@@ -6,6 +6,9 @@
 class PropertyGrow {
  public:
   PropertyGrow();
+  /// With the values that the server has just told. Its minutes count, so that the player collects what it
+  /// says he does.
+  void begin();
   void Update();
 
  private:
