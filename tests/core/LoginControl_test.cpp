@@ -25,6 +25,9 @@ namespace {
 class LoginStart : public Stage {
  protected:
   LoginStart() {
+    web_.Get("/hidden/vrelphp/checkVersion.php", [this](const httplib::Request&, httplib::Response& reply) {
+      reply.set_content(std::to_string(version_), "text/plain");
+    });
     web_.Get("/hidden/vrelphp/server_list.php", [this](const httplib::Request&, httplib::Response& reply) {
       waitFor([this] { return status_ != 0; }, [] {});
       reply.status = status_;
@@ -54,7 +57,8 @@ class LoginStart : public Stage {
   const WritableFolder folder_;
   const PackedResources resources_;
   const Peer server_;
-  std::atomic<int> status_ = 0;  // of the list; 0: it doesn't come yet
+  std::atomic<int> status_ = 0;   // of the list; 0: it doesn't come yet
+  std::atomic<int> version_ = 0;  // what the web host says of it
   WebServer web_;
   LoginControl* control_ = CGameManageModule::SharedIntance()->GetLoginControl();
 };
@@ -75,6 +79,16 @@ TEST_F(LoginStart, AsksAgainAfterAFailure) {
   ASSERT_TRUE(waitFor([] { return !LoadingLayer::current(); }, [] { frame(0.01f); }));
   status_ = 200;
   control_->StartLogin();
+  EXPECT_TRUE(connects());
+}
+
+TEST_F(LoginStart, AsksAgainAfterARefusalWhoseListIsStillOnItsWay) {
+  version_ = 999;
+  control_->StartLogin();
+  ASSERT_TRUE(waitFor([] { return !LoadingLayer::current(); }, [] { frame(0.01f); }));
+  version_ = 0;
+  control_->StartLogin();
+  status_ = 200;
   EXPECT_TRUE(connects());
 }
 

@@ -91,7 +91,9 @@ void LoginGate::requestServerListDidFinish(const HttpReply& reply) {
   } else if (!waiting_) {
     AlertTell(LocalizedString("获取服务器列表失败", "获取服务器列表失败"));
   }
-  if (waiting_) goOn();
+  if (!waiting_) return;
+  // Who pressed start after the version was refused wants to know whether it still is.
+  refusalOf(versionStatus_) ? RequestGameVersion() : goOn();
 }
 
 bool LoginGate::RequestServerListSuccess(const std::string& body) {
@@ -123,7 +125,6 @@ void LoginGate::WhenLoginAllowed(Callback<> goOnWith) {
 void LoginGate::goOn() {
   const Callback<> login = std::exchange(waiting_, {});
   stopLoading();
-  if (!CheckGameStatus()) return;
   if (webHost_ == kAnswered && !CheckServerState()) {
     AlertTell(LocalizedString("当前服务器正在维护,请稍后重试", "当前服务器正在维护-状态"));
     return;
