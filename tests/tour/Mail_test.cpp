@@ -228,6 +228,31 @@ TEST_P(MailTour, MailThatComesIsShownAndNeverDeletedUnseen) {
   see("获得侦察鹰");
 }
 
+TEST_P(MailTour, WhatComesIntoAFullMailboxTakesThePlaceOfTheOldest) {
+  std::string all = mails(1, 5);
+  for (int id = 6; id <= 200; ++id) all += "," + mail(id, 400, "1", "1");
+  enterWith(all);
+  tap(see("收信"));
+  see("第5封");
+  TestClient bo(LOGIN_PORT);
+  bo.enter();
+  bo.tell(0x1012, 3, "Bo", u8(1), u8(3));
+  bo.next(), bo.next();
+  const auto write = [&bo](const std::string& title) {
+    bo.ask(0x100a, 5, bo.player, List<u16, i32>{kOwn}, title, "内容", i16(1), i32(0));
+  };
+  write("来信");
+  see("来信");
+  see("200/200");
+  EXPECT_TRUE(waitFor([this] { return !showing("第1封"); }));
+
+  for (int i = 1; i <= 12; ++i) write("来信" + std::to_string(i));
+  see("来信12");
+  waitUntilFree();
+  drag(see("来信12"), {0, 120});
+  EXPECT_TRUE(showing("来信1", 5));
+}
+
 TEST_P(MailTour, ALetterIsAnsweredWhateverTheConnectionDoes) {
   enterWith(mail(1, 0, "今晚八点一起守城吧", "内容1"));
   tap(see("收信"));

@@ -1,5 +1,7 @@
 #include "GameClass/SubModule/MailModule/PlayerMailData.h"
 
+#include <limits>
+
 #include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
@@ -124,6 +126,8 @@ void PlayerMailData::FeedMail(MailType type, std::vector<CMail> mails) {
 void PlayerMailData::keep(MailType type, std::vector<CMail> mails) {
   Box& box = boxes_[type];
   std::vector<CMail>& held = box.box.mails;
+  const int newest = held.empty() ? std::numeric_limits<int>::max() : held.front().id;
+  const auto joining = std::ranges::count_if(mails, [newest](auto& mail) { return mail.id > newest; });
   bool anyNew = false;
   for (CMail& mail : mails) {
     if (GetMail(mail.id)) continue;
@@ -133,9 +137,13 @@ void PlayerMailData::keep(MailType type, std::vector<CMail> mails) {
   }
   // Where nothing more comes, what is here is all.
   if (!anyNew && int(held.size()) < box.wanted) box.box.total = int(held.size());
+  // A full mailbox loses its oldest for each that comes: its total doesn't tell how many have.
+  // Others may lie behind those that join, and the last ones here be gone.
+  const bool differs = joining > 0 && (joining == ssize(mails) || int(held.size()) > box.box.total);
   box.box.total = std::max(box.box.total, int(held.size()));
   box.wanted = 0;
   box.waiting = std::max(box.waiting - 1, 0);  // the mailbox may have begun anew
+  if (differs) InitMailData(type);
 }
 
 // What the player does
