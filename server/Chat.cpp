@@ -53,7 +53,8 @@ void whisper(const Call& call, Own, const std::string&, std::string text, i32 re
 
 /// What the speaker's game tells of him: name and id come first.
 void tellNews(const Call& call, i32, const std::string&, std::string text, i32 type) {
-  static const std::map<int, size_t> kFields = {{102, 8}, {103, 9}, {111, 4}};
+  static const std::map<int, size_t> kFields = {
+      {NewsMonsterLoot, 8}, {NewsPlayerLoot, 9}, {NewsCombinedGem, 4}};
   const Player& self = call.player();
   const std::vector<std::string> fields = SplitString(text, ',');
   const auto count = kFields.find(type);

@@ -8,6 +8,9 @@
 /// Where a chat line is said. `ChatAll` is no place: it lists all lines but the system's.
 enum ChatType { ChatWorld = 0, ChatCountry, ChatAlliance, ChatPrivate, ChatSystem, ChatAll };
 
+/// What a system line tells: the key of its template in "Chat.plist".
+enum ChatNews { NewsMonsterLoot = 102, NewsPlayerLoot = 103, NewsCombinedGem = 111 };
+
 namespace ChatRules {
 
 constexpr size_t kLongestLine = 512, kLongestName = 63;  // bytes

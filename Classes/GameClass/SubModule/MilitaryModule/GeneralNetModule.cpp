@@ -50,7 +50,7 @@ void announce(int equipment, int loser) {
   text += monster ? name(loser, "Monster") : ChatRules::field(other->nickname) + "," + std::to_string(loser);
   text += "," + name(equipment, "EquipDescribe");
   for (const int number : {equipment, int(red), int(green), int(blue)}) text += "," + std::to_string(number);
-  controlModule<PlayerChatControl>()->SendSystemMessage(text, monster ? 102 : 103);
+  controlModule<PlayerChatControl>()->SendSystemMessage(text, monster ? NewsMonsterLoot : NewsPlayerLoot);
 }
 
 void addToCity(int property, int amount) {

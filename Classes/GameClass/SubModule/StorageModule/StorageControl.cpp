@@ -20,7 +20,7 @@ void StorageControl::EquipmentWithGem(EquipInfo* piece, int gem, int socket, Goo
 }
 
 bool StorageControl::CombinationGem(int gem) {
-  constexpr int kCombined = 4, kFirstTold = 4, kMessage = 111;
+  constexpr int kCombined = 4, kFirstTold = 4;
   auto* bag = playerData<StorageDataManage>();
   const int next = GoodsRules::nextGem(gem);
   if (next == 0 || bag->GetGoodCount(gem) < kCombined) return false;
@@ -34,7 +34,7 @@ bool StorageControl::CombinationGem(int gem) {
   if (level < kFirstTold || !own) return true;
   const std::string text = ChatRules::field(own->nickname) + "," + std::to_string(own->playerId) + "," +
                            LocalDataManage::SharedIntance()->GetGemName(next) + "," + std::to_string(next);
-  controlModule<PlayerChatControl>()->SendSystemMessage(text, kMessage);
+  controlModule<PlayerChatControl>()->SendSystemMessage(text, NewsCombinedGem);
   return true;
 }
 
