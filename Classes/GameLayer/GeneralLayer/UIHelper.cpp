@@ -71,7 +71,6 @@ EquipInfo* getLordEquip(int slot) {
 }
 
 void clearTips() {
-  constexpr int kEquipmentPopUp = 174;
   if (Node* scene = Director::shared()->getRunningScene()) scene->removeChildByTag(kEquipmentPopUp);
 }
 

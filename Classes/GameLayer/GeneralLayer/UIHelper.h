@@ -29,7 +29,9 @@ struct AttributeText {
 extern const AttributeText kAttributeTexts[5];
 /// What the lord wears in the slot, or null.
 EquipInfo* getLordEquip(int slot);
-/// Closes the equipment pop-up, if it is open.
+/// The tag of the equipment pop-up on the scene.
+inline constexpr int kEquipmentPopUp = 174;
+/// Closes it, if it is open.
 void clearTips();
 
 // Windows

@@ -135,7 +135,7 @@ void EquipShowLayer::setLimitCondition(int lordLevel, bool keepButtonEnabled) {
 }
 
 void EquipShowLayer::showOnScreen(const Node* node) {
-  ShowBeside(this, node, kTag);
+  ShowBeside(this, node, kEquipmentPopUp);
 }
 
 void EquipShowLayer::pressOperate() {

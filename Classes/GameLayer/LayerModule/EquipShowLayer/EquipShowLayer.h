@@ -12,8 +12,6 @@ class EquipShowLayer : public eng::Layer,
                        public eng::SceneFileRoot<EquipShowLayer>,
                        public eng::NodeLoaderListener {
  public:
-  static constexpr int kTag = 174;
-
   /// Each value is followed by its difference to that of `compared`, which may be null, unless `noCompare`.
   static EquipShowLayer* createFromSceneFile(const Equipment& piece, bool sellPrice,
                                              const Equipment* compared, bool noCompare);

@@ -13,7 +13,7 @@
 
 using namespace eng;
 
-static constexpr int kMenuTag = 5, kPictureTag = 50;
+static constexpr int kPictureTag = 50;
 static constexpr int kFirstShown = 3;  // the slot that is chosen at first
 
 RoleEquipLayer* RoleEquipLayer::createFromSceneFile() {
