@@ -100,6 +100,7 @@ TEST_F(Alliances, TheRankingIsShownWithRanksThatNobodyHasAndOnesThatFail) {
   ASSERT_EQ(data()->GetARankList(1, 10, list), 0);
   EXPECT_EQ(list.size(), 10u);
   EXPECT_EQ(list.front().name, "Lions");
+  hear(12, u8(1), i32(INT32_MAX - 1), i32(INT32_MAX), List<i32, i32>());  // it ends all the same
 }
 
 TEST_F(Alliances, ACutAnswerChangesNothing) {

@@ -377,11 +377,10 @@ void AllianceInfoDataManage::SSendARankBack(bool ok, unsigned alliance, int rank
 
 void AllianceInfoDataManage::SSendARankListBack(int first, int last, const std::vector<unsigned>& alliances) {
   if (first < 0 || last < first || last - first >= kMostRanks) return;
-  for (int rank = first; rank <= last; ++rank) {
-    Alliance& place = data_.ranking[rank];
-    const size_t index = static_cast<size_t>(rank - first);
-    setID(place, index < alliances.size() ? alliances[index] : 0);
-    place.info.rank = rank;
+  for (int i = 0; i <= last - first; ++i) {
+    Alliance& place = data_.ranking[first + i];
+    setID(place, size_t(i) < alliances.size() ? alliances[size_t(i)] : 0);
+    place.info.rank = first + i;
     place.rank.arrive();
     askMissing(place);
   }
