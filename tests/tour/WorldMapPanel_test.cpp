@@ -285,6 +285,9 @@ TEST_P(WorldMapPanelTour, FiftyPlayersAreBookmarked) {
   waitUntilFree();
   EXPECT_EQ(WorldMapRightLayer::getInstance()->getPlayerID(), kFar);
   tap(beside(see(std::to_string(kFar)), "删除"));
+  see("确定删除该玩家?");
+  playerData<GamePlayerInfoManage>()->SetPlayerCoordinate(kFar, 5, 5);  // he moves under the question
+  run(0.5f);
   confirm("确定删除该玩家?");
   see("上限:   49/50");
   EXPECT_FALSE(playerData<PlayMilitaryRelation>()->checkPlayInCollection(kFar));

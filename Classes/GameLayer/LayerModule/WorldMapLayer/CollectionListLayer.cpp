@@ -80,13 +80,12 @@ Node* CollectionListLayer::createRow(const Entry& entry) {
     playWAV("Sound/btn_click.wav");
     netModule<WorldMapNetModule>()->TransCameraByPlayerID(player);  // who has moved is found too
   };
-  const auto remove = [player = entry.player] {
-    netModule<BarbackNetModule>()->CTS_DelPlayerFromListPlayerID(1, player);
-  };
-  const auto ask = [row, remove] {
+  const auto ask = [player = entry.player] {
     playWAV("Sound/btn_click.wav");
+    auto* military = netModule<BarbackNetModule>();  // this row may be made anew before the answer
+    const auto remove = [military, player] { military->CTS_DelPlayerFromListPlayerID(1, player); };
     CustomAlertLayer::GetsharedInstance()->AlertShow(LocalizedString("确定删除该玩家?"), kAlertAsks,
-                                                     call(row, remove));
+                                                     call(military, remove));
   };
   parts::button(menu, "btn_green", {201, 15}, call(row, goTo), LocalizedString("确定"))->setScale(0.85f);
   parts::button(menu, "btn_green", {261, 15}, call(row, ask), LocalizedString("删除"))->setScale(0.85f);
