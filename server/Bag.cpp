@@ -98,9 +98,8 @@ struct Content {
 };
 
 void write(CommandMessage& message, const Content& content) {
-  enum : i32 { Pieces = 4, Goods = 5 };
   if (content.id < 10000) return ::write(message, std::tuple(i32(content.id), i32(content.count)));
-  const i32 kind = GoodsRules::isEquipment(content.id) ? Pieces : Goods;
+  const i32 kind = GoodsRules::isEquipment(content.id) ? PrizeKind::Equipment : PrizeKind::Goods;
   ::write(message, std::tuple(kind, u8(1), i32(content.id), u8(content.count)));
 }
 

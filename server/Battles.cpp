@@ -10,6 +10,7 @@
 #include "GameClass/Rules/BattleReport.h"
 #include "GameClass/Rules/BattleRules.h"
 #include "GameClass/Rules/CityRules.h"
+#include "GameClass/Rules/ItemIds.h"
 #include "GameClass/Rules/Values.h"
 #include "server/Feature.h"
 #include "server/GameServer.h"
@@ -70,7 +71,7 @@ bool fightMonster(GameServer& game, Player& player, March& march, const ArmyData
     const int day = int(game.world().now() / kDay);
     const int piece = BattleRules::drop(monster, day);
     if (piece && player.marches.drops.get(march.target) != day) {
-      own.prizes.push_back({4, piece, 1});
+      own.prizes.push_back({PrizeKind::Equipment, piece, 1});
       player.marches.drops[march.target] = day;
     }
   }

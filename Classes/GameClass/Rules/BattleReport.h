@@ -10,7 +10,7 @@
 class CommandMessage;
 
 struct PrizeGoodStruct {
-  int type = 0;  ///< 4 = equipment
+  int type = 0;  ///< `PrizeKind`
   int id = 0;
   int count = 0;
 };

@@ -14,6 +14,7 @@
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/MilitaryData/LocalMilitaryData.h"
 #include "GameClass/Rules/CityRules.h"
+#include "GameClass/Rules/ItemIds.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/ChatModule/PlayerChatControl.h"
 #include "GameClass/SubModule/MilitaryModule/ArmyMessage.h"
@@ -85,7 +86,7 @@ void GeneralNetModule::hasAttacked(const BattleReport& report) {
   playerData<BattleDataManage>()->SetBattleBack(report.target, begin);
   for (const PrizeGoodStruct& prize : own.prizes) {
     credit(prize);
-    if (prize.type == 4) announce(prize.id, report.defender.playerID);
+    if (prize.type == PrizeKind::Equipment) announce(prize.id, report.defender.playerID);
   }
   auto* ledger = controlModule<TaskDataProvideModule>();
   ledger->ObtainResource(Property::Experience, own.experience);
