@@ -54,9 +54,8 @@ void discard(const Call& call, i16 goods, i32 count) {
 // Gems
 
 void combine(const Call& call, i16 gem) {
-  constexpr int kCombined = 4;
   const int next = GoodsRules::nextGem(gem);
-  if (next == 0 || !pay(call.player(), gem, kCombined)) return call.refuse();
+  if (next == 0 || !pay(call.player(), gem, GoodsRules::kCombinedGems)) return call.refuse();
   give(call.player(), next);
   call.answer(u8(1), gem);
 }

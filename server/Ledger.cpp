@@ -12,8 +12,6 @@ namespace server {
 
 namespace {
 
-constexpr int kTruceEndsAtLevel = 10;
-
 /// Where the player keeps what isn't in the bag, or null.
 Values* storeOf(Player& player, int id) {
   switch (id) {
@@ -64,7 +62,8 @@ bool hasRoom(const Player& player, int id, int64_t count) {
 
 void raiseLord(Player& player) {
   LordRules::gainLevels(player.lord, player.city);
-  if (player.lord.get(Property::LordLevel) >= kTruceEndsAtLevel) endEffect(player, Item::FirstTruce);
+  if (player.lord.get(Property::LordLevel) >= LordRules::kTruceEndsAtLevel)
+    endEffect(player, Item::FirstTruce);
 }
 
 bool pay(Player& player, int id, int64_t count) {

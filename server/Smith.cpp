@@ -5,7 +5,7 @@
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/EquipData/LocalEquipData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
-#include "GameClass/Rules/ItemIds.h"
+#include "GameClass/Rules/GoodsRules.h"
 #include "server/Feature.h"
 #include "server/Ledger.h"
 
@@ -31,11 +31,11 @@ std::vector<int> makeOffer(int lordLevel, bool better) {
 }
 
 void refresh(const Call& call, i32 item) {
-  constexpr int kLasts = 3600, kClocksDiffer = 5;
+  constexpr int kEarly = 5;  // a client that is ahead has seen the hour end
   Player& player = call.player();
   Smith& smith = player.smith;
   const time_t now = call.world.now();
-  const bool due = smith.offer.empty() || now >= smith.since + kLasts - kClocksDiffer;
+  const bool due = smith.offer.empty() || now >= smith.since + GoodsRules::kSmithOfferLasts - kEarly;
   if (item != 0 && (item != Item::SmithCard || !pay(player, Item::SmithCard))) return call.refuse();
   if (item != 0 || due) smith = {now, makeOffer(int(player.lord.get(Property::LordLevel)), item != 0)};
   std::string ids;

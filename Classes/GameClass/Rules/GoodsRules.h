@@ -36,6 +36,8 @@ constexpr bool isScout(int id) {
 constexpr int camp(int id) {
   return id >= Item::FirstCampItem && id <= Item::LastCampItem ? id - Item::FirstCampItem + 1 : 0;
 }
+/// Seconds until the smith offers other equipment.
+constexpr int kSmithOfferLasts = 3600;
 /// What one costs in the shop; 0 when it isn't sold for this money.
 int price(int id, int money);
 /// The values that an item changes.
@@ -48,7 +50,9 @@ std::map<int, int> giftPack(int item);
 std::vector<std::pair<int, int>> chest(int item);
 /// The item that takes a gem out of equipment.
 int gemTool(int gem);
-/// The gem that four of these make; 0 for the highest ones, and for what is no gem.
+/// So many gems of one kind make the next higher one.
+constexpr int kCombinedGems = 4;
+/// The gem that these make; 0 for the highest ones, and for what is no gem.
 int nextGem(int gem);
 
 }  // namespace GoodsRules

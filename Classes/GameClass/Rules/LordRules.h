@@ -14,6 +14,8 @@ constexpr int kAttributes[] = {Property::Attack, Property::Defence, Property::In
 /// The one way in which an attribute changes, with all that goes with it. Other properties are left alone.
 void addAttribute(PropertyMap& lord, PropertyMap& city, int attribute, double amount);
 
+/// The newcomer's truce doesn't outlast his growth.
+constexpr int kTruceEndsAtLevel = 10;
 /// Turns experience into levels and returns how many.
 int gainLevels(PropertyMap& lord, PropertyMap& city);
 /// What the lord's level and talent give to an attribute.

@@ -54,9 +54,8 @@ int LordDataManage::GetActivityTime() const {
 }
 
 void LordDataManage::Update(float) {
-  constexpr int kTruceEndsAtLevel = 10;
   const bool risen = LordRules::gainLevels(GetModuleDoubleProList(), cityValues()) > 0;
-  if (GetModuleProperty(Property::LordLevel) >= kTruceEndsAtLevel)
+  if (GetModuleProperty(Property::LordLevel) >= LordRules::kTruceEndsAtLevel)
     playerData<PropertyTimerData>()->EndSoon(Item::FirstTruce);
   if (risen) eng::NotificationCenter::shared()->post("USER_LEVELUP_ANIMATE");
 }

@@ -20,11 +20,11 @@ void StorageControl::EquipmentWithGem(EquipInfo* piece, int gem, int socket, Goo
 }
 
 bool StorageControl::CombinationGem(int gem) {
-  constexpr int kCombined = 4, kFirstTold = 4;
+  constexpr int kFirstTold = 4;
   auto* bag = playerData<StorageDataManage>();
   const int next = GoodsRules::nextGem(gem);
-  if (next == 0 || bag->GetGoodCount(gem) < kCombined) return false;
-  bag->UseGood(gem, kCombined);
+  if (next == 0 || bag->GetGoodCount(gem) < GoodsRules::kCombinedGems) return false;
+  bag->UseGood(gem, GoodsRules::kCombinedGems);
   bag->AddGood(next, 1);
 
   // Everybody hears of a high one.

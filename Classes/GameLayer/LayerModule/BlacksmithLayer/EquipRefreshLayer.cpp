@@ -6,7 +6,7 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
-#include "GameClass/Rules/ItemIds.h"
+#include "GameClass/Rules/GoodsRules.h"
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/StorageModule/StorageNetModule.h"
@@ -51,9 +51,9 @@ bool EquipRefreshLayer::init(Node* cardPlace) {
 }
 
 long EquipRefreshLayer::showTime() {
-  constexpr int kLasts = 3600;
   const GameDate now = CGamePlayer::SharedIntance()->GetCurGameTime();
-  const long left = (playerData<PlayerSceneData>()->GetSmithTime() - now).time() + kLasts;
+  const long left =
+      (playerData<PlayerSceneData>()->GetSmithTime() - now).time() + GoodsRules::kSmithOfferLasts;
   time_->setString(GetTimeStringBySeconds(int(std::max(left, 0L))));
   return left;
 }

@@ -18,7 +18,7 @@
 
 using namespace eng;
 
-static constexpr int kNeeded = 4;
+static constexpr int kNeeded = GoodsRules::kCombinedGems;
 static constexpr float kSlotScale = 0.55f;
 
 /// "攻击+5"
