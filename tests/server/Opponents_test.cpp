@@ -71,6 +71,8 @@ TEST_F(OpponentsTest, WhoseCityHeFelledMayFellHisOnce) {
     player.research[5101] = 10;
   });
   wire->tell(0x100e, 13, u8(2), foe, TroopList{{u16(5101), 9000}}, 0);
+  while (wire->next().Action() != 14) {
+  }
   int falls = 0;
   for (int hour = 0; hour < 30 * 24; ++hour) {
     skip(kHour);
