@@ -93,7 +93,7 @@ TEST_P(BagTour, AChestBringsLevelsAndPoints) {
   run(0.5f);
   picture("role");
   const int attack = lordValue(Property::Attack);
-  tap(named("m_btnAddAtk"));
+  tap(named("m_btnAddAtk")->convertToWorldSpace({3, 11}));  // its edge, where the attribute's tip begins
   ASSERT_TRUE(see("剩余点数:9"));
   EXPECT_EQ(lordValue(Property::Attack), attack + 1);
 

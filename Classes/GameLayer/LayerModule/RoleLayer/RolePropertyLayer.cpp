@@ -182,7 +182,7 @@ void RolePropertyLayer::addAttributes() {
     tip = PopupActiveAreaView::areaWithFrame({221.8f, y + 6}, kTip);
     // Above the bar; the longest text needs more room to the right.
     tip->setPopLocation({kAttributes[i].property == Property::Intelligence ? 160 : 221.8f, y + 26});
-    addChild(tip);
+    addChild(tip, -1);  // a button that it reaches goes first
   }
 }
 
