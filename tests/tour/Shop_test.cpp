@@ -178,6 +178,7 @@ TEST_P(ShopTour, ThreePiecesAreBoughtAndWhatCannotBeIsToldInItsOrder) {
   tap(box);
   for (int i = 0; i < 4; ++i) press(SDLK_BACKSPACE);
   type("3");
+  EXPECT_TRUE(showing("600")) << "who buys at once knows the price";
   press(SDLK_RETURN);
   const int before = diamonds();
   tap(named("m_buyBtn"));

@@ -3,7 +3,6 @@
 #include "FormatText.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/Rules/GoodsRules.h"
-#include "GameLayer/GeneralLayer/FollowData.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
 #include "GameLayer/GeneralLayer/WindowParts.h"
 #include "GameLayer/LayerModule/ShopLayer/Purchase.h"
@@ -15,7 +14,7 @@ void BuyGoodLayer::open(int goods) {
   auto* window = readScene<BuyGoodLayer>("BuyGoodLayer");
   window->goods_ = goods;
   window->m_buyGoodNameLabel->setString(LocalizedFormat("购买<%s>", "购买", {GetGoodsName(goods)}));
-  follow(window, &BuyGoodLayer::showTotal);
+  window->showTotal();
   window->WindowLayer::open();
 }
 
@@ -34,6 +33,7 @@ void BuyGoodLayer::onNodeLoaded(Node* node, SceneReader* reader) {
   parts::text(this, LocalizedString("购买数量:", "购买数量"), {246, 170}, 12, parts::kRight);
   quantity_ = MakeQuantityBox({40, 20});
   quantity_->setPosition(272, 170);
+  quantity_->setDelegate(this);
   addChild(quantity_);
 }
 

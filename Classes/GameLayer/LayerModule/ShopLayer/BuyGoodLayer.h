@@ -4,13 +4,16 @@
 #include "engine/ui/EditBox.h"
 
 /// Asks how many of something the player buys, and buys them. It stays open.
-class BuyGoodLayer : public WindowLayer, public eng::SceneFileRoot<BuyGoodLayer> {
+class BuyGoodLayer : public WindowLayer,
+                     public eng::SceneFileRoot<BuyGoodLayer>,
+                     public eng::EditBoxDelegate {
  public:
   static void open(int goods);
 
   ENG_CREATE(BuyGoodLayer)
   static const eng::SceneBinding<BuyGoodLayer>& sceneBinding();
   void onNodeLoaded(eng::Node* node, eng::SceneReader* reader) override;
+  void editBoxTextChanged(eng::EditBox*, const std::string&) override { showTotal(); }
 
  private:
   void buy();
