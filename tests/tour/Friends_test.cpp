@@ -1,5 +1,7 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/SubModule/FriendModule/FriendInfoDataManage.h"
+#include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/PlayMilitaryRelation.h"
 #include "GameFunction.h"
 #include "GameLayer/LayerModule/ChatLayer/ChatLine.h"
@@ -145,6 +147,8 @@ TEST_P(FriendsTour, ANeighbourAnswersInTheChat) {
 TEST_P(FriendsTour, TheCardTellsHowAPlayerStands) {
   enterCity();
   const std::string own = std::to_string(GeneralDataManage::sharedInstance()->GetPlayID());
+  netModule<BarbackNetModule>()->CTS_DeclareWar(1000010);
+  see("宣战成功", 5);
   order("world", R"({"players": {"1000005": {"city": {"5020": 2}}},
                      "alliances": {"1": {"president": 1000006, "managers": [], "members": [)" +
                      own + R"(]}}})");
@@ -154,11 +158,9 @@ TEST_P(FriendsTour, TheCardTellsHowAPlayerStands) {
     const auto* title = beside(any<FriendInfoLayer>(), "宣战");
     return dynamic_cast<MenuItem*>(title->getParent())->isEnabled();
   };
-  const std::pair<int, const char*> players[] = {{1000006, "盟友"},
-                                                 {1000005, "免战"},
-                                                 {StringToInteger(own), "自己"},
-                                                 {1999999, "player1999999"},
-                                                 {1000009, "正常"}};
+  const std::pair<int, const char*> players[] = {{1000006, "盟友"},          {1000005, "免战"},
+                                                 {1000010, "已宣战"},        {StringToInteger(own), "自己"},
+                                                 {1999999, "player1999999"}, {1000009, "正常"}};
   for (const auto& [player, state] : players) {
     FriendInfoLayer::show(player);
     see(state);

@@ -1,7 +1,9 @@
 #include "GameLayer/LayerModule/FriendLayer/FriendInfoLayer.h"
 
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
+#include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/PlayMilitaryRelation.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameFunction.h"
@@ -63,6 +65,7 @@ bool FriendInfoLayer::init() {
   war_ = addButton("宣战", 95, DeclareWarOn);
   collect_ = addButton("收藏", 235, BookmarkPlayer);
   follow(this, &FriendInfoLayer::setData);
+  netModule<BarbackNetModule>()->CTS_RequestAllBattleRelationList(2);
   return true;
 }
 
