@@ -65,11 +65,14 @@ void removeRelation(const Call& call, u8 kind, i32 id) {
   known ? call.answer(u8(1), kind, id) : call.refuse();
 }
 
+/// The game may not know the player's bookmarks yet: one that is there already is no failure.
 void bookmark(const Call& call, i32 id) {
   std::vector<int>& bookmarks = call.player().wars.bookmarks;
-  if (bookmarks.size() >= kMostBookmarks) return call.refuse(u8(1));
-  if (!call.world.player(id) || std::ranges::count(bookmarks, id) > 0) return call.refuse(u8(2));
-  bookmarks.push_back(id);
+  if (std::ranges::count(bookmarks, id) == 0) {
+    if (bookmarks.size() >= kMostBookmarks) return call.refuse(u8(1));
+    if (!call.world.player(id)) return call.refuse(u8(2));
+    bookmarks.push_back(id);
+  }
   call.answer(u8(1), id);
 }
 

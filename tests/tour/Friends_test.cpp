@@ -149,6 +149,8 @@ TEST_P(FriendsTour, TheCardTellsHowAPlayerStands) {
   const std::string own = std::to_string(GeneralDataManage::sharedInstance()->GetPlayID());
   netModule<BarbackNetModule>()->CTS_DeclareWar(1000010);
   see("宣战成功", 5);
+  netModule<BarbackNetModule>()->CTS_StoragePlayer(1000009);
+  see("收藏玩家成功", 5);
   order("world", R"({"players": {"1000005": {"city": {"5020": 2}}},
                      "alliances": {"1": {"president": 1000006, "managers": [], "members": [)" +
                      own + R"(]}}})");
