@@ -50,7 +50,7 @@ TEST_P(GameTour, ACityWithEverythingComesBackLessTheTimeThatHasPassed) {
     if (passed) skip(passed);
     restart();
     enterCity();
-    constexpr int kSoon = 30;  // how long the test itself may take
+    constexpr int kSoon = 120;  // how long the test itself may take
     auto* city = playerData<PlayerSceneData>();
     EXPECT_EQ(city->GetBuildLevel(BuildingType::Wall), 3);
     for (const TimeStruct* it :

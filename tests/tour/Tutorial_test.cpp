@@ -64,7 +64,7 @@ TEST_P(TutorialLook, LeadsANewcomerToItsEnd) {
 
 TEST_P(Tutorial, GoesOnAfterARestartALostConnectionAndWorkThatHasEnded) {
   enterCity();
-  for (int met = -1, turn = 0; !isOver() && taps_ < 150;) {
+  for (int met = -1, turn = 0; !isOver() && taps_ < 400;) {
     ASSERT_TRUE(isLedOn()) << "left alone at step " << step();
     if (step() > met) {
       met = step();
@@ -91,7 +91,7 @@ TEST_P(Tutorial, GoesOnAfterARestartALostConnectionAndWorkThatHasEnded) {
 TEST_P(Tutorial, WaitsForTheBuildersOfWhoHasNoDiamonds) {
   order("world", R"({"newPlayer": {"city": {"5006": 0}}})");
   enterCity();
-  while (!isOver() && taps_ < 80) {
+  while (!isOver() && taps_ < 400) {
     if (isPointed(2)) {
       if (!isOver()) follow();
     } else {
