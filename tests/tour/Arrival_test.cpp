@@ -14,6 +14,7 @@
 #include "GameLayer/LayerModule/LoginLayer/SelectServerView.h"
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
+#include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
 #include "engine/scene/Director.h"
 #include "tests/support/JavaHost.h"
 #include "tests/tour/GameTour.h"
@@ -208,6 +209,7 @@ TEST_P(GameTour, ALineThatBreaksAfterAnyStepLeavesAWayOn) {
   }
   // Lost just after the server has taken the role.
   waitFor([] { return false; }, 0.5f);  // all other answers have come
+  skipNetSeconds(31);  // one more break at once would look like another device
   order("misbehave?cut=0&times=1");
   tap(see("完成创建"));
   ASSERT_TRUE(any<ObliqueMap>(20));
