@@ -94,9 +94,13 @@ TEST_P(FirstHour, TheWarehouseStandsThenTheQueueIsExtended) {
   picture("hour_site_menu");
   tap(see("加速"));
   run(0.5f);
-  tap(named("m_pButtonSpeedUp"));
+  auto* hasten = dynamic_cast<ControlButton*>(named("m_pButtonSpeedUp"));
+  ASSERT_TRUE(hasten);
+  const int price = std::stoi(hasten->getTitleForState(ControlState::Normal));
+  EXPECT_GT(price, 0);
+  tap(hasten);
   EXPECT_TRUE(waitFor([] { return level(BuildingType::Warehouse) == 1; }));
-  EXPECT_LT(value(Property::Diamonds), 500);
+  EXPECT_EQ(value(Property::Diamonds), 500 - price);
   EXPECT_EQ(building(BuildingType::Warehouse)->info.image, 1);
   run(0.5f);
 
