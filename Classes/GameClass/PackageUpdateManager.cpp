@@ -5,10 +5,10 @@
 
 #include "GameClass/DefineModule/ToPlayer.h"
 #include "GameClass/GameRecordModule/CGameRecordModule.h"
-#include "GameClass/GameRecordModule/PlayerFiles.h"
 #include "GameConfig.h"
 #include "GameResourceModule.h"
 #include "LocalizedString.h"
+#include "PlayerFiles.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"

@@ -2,7 +2,6 @@
 
 #include <filesystem>
 
-#include "GameClass/GameRecordModule/PlayerFiles.h"
 #include "GameClass/LocalDataModule/AllianceData/LocalAllianceDBOperator.h"
 #include "GameClass/LocalDataModule/BuildData/LocalBuildDBOperator.h"
 #include "GameClass/LocalDataModule/EquipData/LocalEquipDBOperator.h"
@@ -16,6 +15,7 @@
 #include "GameClass/LocalDataModule/TechnicData/LocalTechnicDBOperator.h"
 #include "GameClass/LocalDataModule/VipData/LocalVipDBOperator.h"
 #include "GameConfig.h"
+#include "PlayerFiles.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 
