@@ -53,6 +53,13 @@ std::string find(const std::string& name, const std::string& except) {
   return {};
 }
 
+/// When it came to its place, however old its content is. Nothing is older than what isn't there.
+std::pair<time_t, long> arrival(const std::string& path) {
+  struct stat info;
+  if (stat(path.c_str(), &info) != 0) return {};
+  return {info.st_ctim.tv_sec, info.st_ctim.tv_nsec};
+}
+
 std::string systemError() {
   return errno ? std::strerror(errno) : "unknown error";
 }
@@ -159,11 +166,11 @@ bool write(const std::string& path, const std::string& content, bool onlyForOwne
 
 std::string copyFileToWriteablePath(const std::string& name, bool overwrite) {
   const std::string destination = writablePath() + name.substr(name.rfind('/') + 1);
-  if (!overwrite && isFile(destination)) return destination;
-  std::string content;
   // The copy lies first in the search order and must not be taken for its own source.
   const std::string source = find(name, destination);
-  if (!source.empty() && read(source, content)) write(destination, content);
+  std::string content;
+  if ((overwrite || arrival(source) > arrival(destination)) && read(source, content))
+    write(destination, content);
   return destination;
 }
 

@@ -23,8 +23,8 @@ bool read(const std::string& name, std::string& content);
 /// paths lie in the writable folder. False, with a log line, where it can't.
 bool write(const std::string& path, const std::string& content, bool onlyForOwner = false);
 
-/// Copies a resource into the writable folder under its last name; an existing one stays unless `overwrite`.
-/// Always returns the destination.
+/// Copies a resource into the writable folder under its last name. What is there stays unless `overwrite`, or
+/// unless the resource has been installed since. Always returns the destination.
 std::string copyFileToWriteablePath(const std::string& name, bool overwrite);
 
 /// Unpacks into the writable folder, making the folders that the names tell. Refuses names that lead outside,

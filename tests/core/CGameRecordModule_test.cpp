@@ -3,6 +3,9 @@
 #include <gmock/gmock.h>
 #include <sys/stat.h>
 
+#include <chrono>
+#include <thread>
+
 #include "GameClass/GameRecordModule/PasswordProtection.h"
 #include "GameFunction.h"
 #include "MarketAPI.h"
@@ -160,6 +163,10 @@ TEST_F(Records, PackageVersion) {
   folder_.put("PackageVersion.xml", "<Root/>");
   restart();
   EXPECT_EQ(version(), 12) << "the version that the resources shipped with";
+  std::this_thread::sleep_for(std::chrono::milliseconds(20));  // file times have steps
+  folder_.put("packed/LocalPlists_General/PackageVersion.xml", "<Root><VersionPoint>2</VersionPoint></Root>");
+  restart();
+  EXPECT_EQ(version(), 20) << "a newer game was installed";
 }
 
 TEST(Dictionaries, KeepDoublesExactly) {

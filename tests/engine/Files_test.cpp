@@ -3,6 +3,9 @@
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
+#include <chrono>
+#include <thread>
+
 #include "tests/support/MakeArchive.h"
 #include "tests/support/WritableFolder.h"
 
@@ -40,6 +43,10 @@ TEST(Files, TheWritableFolderCoversTheSearchFolders) {
   EXPECT_EQ(contentOf("b.txt"), "old");
   files::copyFileToWriteablePath("folder/b.txt", true);
   EXPECT_EQ(contentOf("b.txt"), "b");
+  std::this_thread::sleep_for(std::chrono::milliseconds(20));  // file times have steps
+  folder.put("packed/first/folder/b.txt", "next version");
+  files::copyFileToWriteablePath("folder/b.txt", false);
+  EXPECT_EQ(contentOf("b.txt"), "next version");
   files::copyFileToWriteablePath("a.txt", true);
   EXPECT_EQ(contentOf("a.txt"), "first");
   EXPECT_EQ(files::copyFileToWriteablePath("x/missing.txt", true), folder.path() + "missing.txt");

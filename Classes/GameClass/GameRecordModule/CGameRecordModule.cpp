@@ -7,6 +7,7 @@
 #include "GameClass/GameRecordModule/PasswordProtection.h"
 #include "GameFunction.h"
 #include "MarketAPI.h"
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 
 using namespace eng;
@@ -219,7 +220,10 @@ std::string CGameRecordModule::GetServerStringByServerID(int id, const std::stri
 }
 
 void CGameRecordModule::InitPackageVersionXML() {
-  if (packageVersion_->count() || !open(packageFile_, kPackageVersion)) return;
+  if (packageVersion_->count()) return;
+  // A newly installed version brings resources of its own version; later packages come again.
+  files::copyFileToWriteablePath(kPackageVersion.name, false);
+  if (!open(packageFile_, kPackageVersion)) return;
   // A file without a version says nothing; the resources still have the one they shipped with.
   if (packageFile_.getIntegerForKey("VersionPoint", kAbsent) < 0 &&
       packageFile_.copyXMLFile(kPackageVersion.name)) {
