@@ -29,6 +29,10 @@ void PackageUpdateManager::requestDidFinish(const HttpReply& reply) {
     complete();
     return;
   }
+  CGameRecordModule* records = CGameRecordModule::SharedIntance();
+  records->InitPackageVersionXML();  // there may have been no room for it at the start
+  if (!records->GetPackageVersion()->count())
+    return fail(LocalizedString("存储空间不足,请清理后重新登录", "无法保存资源版本"));
   serverStep_ = int(std::lround(version * 10));
   localStep_ = GetLocalPackageVersion();
   iDownloadCurrent = 0;

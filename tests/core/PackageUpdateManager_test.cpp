@@ -120,6 +120,23 @@ TEST_F(Update, AVersionThatNeedsNoPackageLetsTheLoginGoOn) {
   }
 }
 
+TEST_F(Update, AFullFolderEndsTheLoginUntilThereIsRoom) {
+  folder_.put("LocalPlists_General/PackageVersion.xml",
+              "<Root><VersionPoint>1</VersionPoint><VersionPointDot>3</VersionPointDot></Root>");
+  const std::string file = folder_.path() + "PackageVersion.xml";
+  std::filesystem::remove(file);
+  std::filesystem::create_directory(file);  // so it can't be written
+  CGameRecordModule::DestoryIntance();
+  CGameRecordModule::SharedIntance()->InitModule();
+  update();
+  EXPECT_EQ(listener_->calls, 0);
+  std::filesystem::remove(file);
+  scene()->addChild(LoadingLayer::create(), 10, LoadingLayer::kTag);
+  update();
+  EXPECT_EQ(listener_->calls, 1);
+  EXPECT_THAT(fetched_, IsEmpty()) << "nothing is missing";
+}
+
 TEST_F(Update, AFailureEndsTheLogin) {
   offer("Update1.1.zip", {{"a.txt", "1"}});
   update();
