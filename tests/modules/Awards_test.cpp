@@ -1,5 +1,7 @@
+#include "GameClass/CGamePlayer.h"
 #include "GameClass/SubModule/AwardModule/AwardData.h"
 #include "GameClass/SubModule/AwardModule/AwardNet.h"
+#include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
 #include "tests/modules/GameModules.h"
 
 using namespace server;
@@ -59,4 +61,16 @@ TEST_F(AwardReplies, AreCreditedWhole) {
   answer(0x1015, 4, u8(0));
   EXPECT_TRUE(shows("今日剩余次数已用完"));
   EXPECT_EQ(awards().getLeftTimes(), 2);
+}
+
+TEST_F(AwardReplies, AreOfTheDayThatWasAskedAbout) {
+  CGamePlayer::SharedIntance()->SetCurGameTime("2026-01-01 23:59:58");
+  CGamePlayer::SharedIntance()->SetRemoteTime("2026-01-01 23:59:58");
+  netModule<AwardNet>()->CTS_RequestContinueLoginDays();
+  skipGameSeconds(5);
+  answer(0x1015, 2, u8(1), i32(3), i32(3), Prizes{});
+  EXPECT_TRUE(awards().isOutdated()) << "the new day's draws are still to be asked for";
+  netModule<AwardNet>()->CTS_RequestNewDay();
+  answer(0x1015, 2, u8(1), i32(4), i32(0), Prizes{});
+  EXPECT_FALSE(awards().isOutdated());
 }

@@ -21,8 +21,11 @@ static time_t remoteTime() {
 void AwardData::updateModule(float) {
   constexpr int kSecondsForAnswer = 30;  // the question or its answer may be lost
   if (!isOutdated() || remoteTime() < askedForDay_ + kSecondsForAnswer) return;
-  askedForDay_ = remoteTime();
   netModule<AwardNet>()->CTS_RequestNewDay();
+}
+
+void AwardData::askedForDay() {
+  askedForDay_ = remoteTime();
 }
 
 int AwardData::getNextLevelReward() const {
@@ -58,7 +61,7 @@ void AwardData::setGetedRewards(std::vector<int> levels, std::vector<int> rechar
 void AwardData::setLogindays(int days, int drawn) {
   days_ = days;
   drawn_ = drawn;
-  dayEnds_ = nextDay(remoteTime());
+  dayEnds_ = nextDay(askedForDay_);  // the answer may come behind midnight
 }
 
 void AwardData::setNoDrawsLeft() {

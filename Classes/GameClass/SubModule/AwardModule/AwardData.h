@@ -38,7 +38,9 @@ class AwardData : public BaseManager {
   Award_Struct getTodayAward() const { return won_; }
   void setTodayAward(Award_Struct won) { won_ = won; }
 
-  /// As the server told them just now.
+  /// What the server answers is of this moment's day.
+  void askedForDay();
+  /// As the server told them.
   void setLogindays(int days, int drawn);
   /// The server has refused more for today.
   void setNoDrawsLeft();

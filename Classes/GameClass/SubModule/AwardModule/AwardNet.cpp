@@ -24,9 +24,10 @@ void AwardNet::CTS_GainRechargeReward(int index) {
 }
 void AwardNet::CTS_RequestContinueLoginDays() {
   opensDraw_ = true;
-  send(0x1015, 1);
+  CTS_RequestNewDay();
 }
 void AwardNet::CTS_RequestNewDay() {
+  playerData<AwardData>()->askedForDay();
   send(0x1015, 1);
 }
 void AwardNet::CTS_RequestEverydayAward() {
