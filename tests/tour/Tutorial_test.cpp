@@ -46,6 +46,7 @@ INSTANTIATE_TEST_SUITE_P(Window, TutorialLook, testing::ValuesIn(WindowSize::all
 
 TEST_P(TutorialLook, LeadsANewcomerToItsEnd) {
   enterCity();
+  BattleReportLayer::create({});  // one seen before, perhaps by another player of this device
   const Ref<Node> clock = Node::create();
   float seconds = 0;
   Scheduler::shared()->schedule(call(clock.get(), [&](float dt) { seconds += dt; }), 0);

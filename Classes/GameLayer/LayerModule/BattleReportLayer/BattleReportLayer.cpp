@@ -239,7 +239,7 @@ void BattleReportLayer::offerForTutorial() {
     // The tutorial goes on in the city. The rows of the target picker need the expedition window.
     if (auto* targets = ExpTargetLayer::Instance()) targets->removeFromParent();
     if (auto* expedition = ExpeditionLayer::Instance()) expedition->removeFromParent();
+    guide->startStep(GuideStep::SeeVictory);
   }
-  guide->startStep(GuideStep::SeeVictory);
   guide->offer(GuideStep::CloseReport, getMenu()->getChildren().front());
 }
