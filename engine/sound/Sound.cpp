@@ -56,8 +56,9 @@ class Player {
   }
 
   void playMusic(const std::string& file, bool loop) {
-    if (!works_) return;
+    if (!works_ || (file == musicFile_ && Mix_PlayingMusic())) return;
     stopMusic();
+    musicFile_ = file;
     if (SDL_RWops* data = open(file, musicContent_)) music_ = Mix_LoadMUS_RW(data, 1);
     if (!music_ || Mix_PlayMusic(music_, loop ? -1 : 1) != 0) return log("Can't play %s", file.c_str());
     if (paused_) Mix_PauseMusic();
@@ -89,6 +90,7 @@ class Player {
   std::map<std::string, Mix_Chunk*> effects_;
   int ids_[kMostAtOnce] = {};
   int last_ = 0;
+  std::string musicFile_;
   std::string musicContent_;  // read while the music plays
   Mix_Music* music_ = nullptr;
 };

@@ -51,6 +51,9 @@ TEST(Sound, StaysSilentWhilePaused) {
   sound::resumeAll();
   EXPECT_TRUE(Mix_PlayingMusic());
   EXPECT_FALSE(Mix_PausedMusic());
+  Mix_SetMusicPosition(3);
+  sound::playMusic("a.wav");
+  EXPECT_GE(Mix_GetMusicPosition(nullptr), 3) << "what plays already goes on";
   sound::stopMusic();
   EXPECT_FALSE(Mix_PlayingMusic());
 }

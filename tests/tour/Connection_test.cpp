@@ -1,3 +1,5 @@
+#include <SDL_mixer.h>
+
 #include <list>
 
 #include "GameClass/CGameManageModule.h"
@@ -11,6 +13,7 @@
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
+#include "engine/sound/Sound.h"
 #include "tests/server/ServerTest.h"
 #include "tests/tour/GameTour.h"
 
@@ -155,5 +158,7 @@ TEST_P(ConnectionTour, BackAtTheLoginNothingIsReconnected) {
   CGameManageModule::SharedIntance()->GotoScene(kSceneLogin);
   order("misbehave?close=1&times=1");
   refusesLogin("连接网络失败");
+  sound::stopMusic();
   enterCity();
+  EXPECT_TRUE(Mix_PlayingMusic()) << "the city's own";
 }

@@ -178,8 +178,8 @@ void MainCityLayer::onNodeLoaded(Node*, SceneReader*) {
   if (CGameManageModule::SharedIntance()->isFirstCity()) {
     controlModule<CampaignControl>()->RequestCampaignList(
         call(this, [] { CampaignAndWelfareLayer::openByItself(); }));
-    CSoundSystem::SharedIntance()->PlayBgMusic("Sound/Tribute_to_Lunor.mp3", true);
   }
+  CSoundSystem::SharedIntance()->PlayBgMusic("Sound/Tribute_to_Lunor.mp3", true);
   addGuideNodes();
 }
 
