@@ -73,6 +73,22 @@ TEST_F(LoginStart, WaitsForTheServerList) {
   EXPECT_TRUE(connects());
 }
 
+TEST_F(LoginStart, IsNotEndedByTheTimeThatTheLastOneHadLeft) {
+  status_ = 200;
+  control_->StartLogin();
+  ASSERT_TRUE(connects());
+  frame();  // the server has been asked
+  NetCenter::sharedNetCenter()->close();
+  LoadingLayer::current()->removeFromParent();
+  status_ = 0;
+  control_->RequestServerList();
+  control_->StartLogin();
+  for (int second = 0; second < 3; ++second) control_->UpdateModule(1);
+  EXPECT_TRUE(LoadingLayer::current());
+  status_ = 200;
+  EXPECT_TRUE(connects());
+}
+
 TEST_F(LoginStart, AsksAgainAfterAFailure) {
   status_ = 500;
   control_->StartLogin();

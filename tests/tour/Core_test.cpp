@@ -149,6 +149,13 @@ TEST_P(StoreTour, ALoginAtTheStoreIsOneAtTheGame) {
             GeneralDataManage::sharedInstance()->GetPlayID());
 }
 
+TEST_P(StoreTour, AVersionsNameMayHoldAnything) {
+  host_.set("store-type = 103\nuser-id = store-player-7\nversion = 2.0 beta & more");
+  order("world", R"({"web": {"checkVersion": "999"}})");
+  restart();
+  see("服务器正在维护,请稍后登录");
+}
+
 TEST_P(StoreTour, TheHostsSocketCarriesTheWholeLogin) {
   NetCenter::sharedNetCenter()->setSocketRunningType(2);
   enterCity();

@@ -67,6 +67,7 @@ void LoginControl::SetLoginInfoName(const std::string& userName, const std::stri
 }
 
 void LoginControl::StartLogin() {
+  answerSeconds_ = 0;
   if (CAutoLoginModule::GetInstance()->isAutoLogin()) return connect();
   WhenLoginAllowed(call(this, &LoginControl::connect));
 }
@@ -77,7 +78,6 @@ void LoginControl::connect() {
 }
 
 void LoginControl::ConnectSocket() {
-  answerSeconds_ = 0;
   if (LOGIN_HOSTNAME.empty() || LOGIN_PORT == 0) {
     ConnectSocketFailed();
     return;

@@ -9,6 +9,7 @@
 #include "JavaBridge.h"
 #include "LocalizedString.h"
 #include "MarketAPI.h"
+#include "PublicFrame/AsyncSpriteDownload/NetworkOperation.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 
@@ -41,7 +42,8 @@ void LoginGate::RequestGameVersion() {
   if (webHost_ == kAsked) return;
   webHost_ = kAsked;
   versionStatus_ = 0;
-  httpGet(GameConfig::shared().url("vrelphp/checkVersion.php") + "?gameVersion=" + GetGameVersion() +
+  httpGet(GameConfig::shared().url("vrelphp/checkVersion.php") +
+              "?gameVersion=" + NetworkOperation::urlEncode(GetGameVersion()) +
               "&gameVersionType=" + std::to_string(MarketAPI::GetSharedInstance()->getMarketType()),
           call(this, &LoginGate::requestGameVersionDidFinish));
 }
