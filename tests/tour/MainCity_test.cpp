@@ -3,6 +3,7 @@
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/MailModule/PlayerMailData.h"
+#include "GameLayer/LayerModule/MainCityLayer/BufLayer.h"
 #include "GameLayer/LayerModule/MainCityLayer/LevelUpPanel.h"
 #include "GameLayer/LayerModule/MainCityLayer/MainCityLayer.h"
 #include "GameLayer/LayerModule/MainMapLayer/ObliqueMap.h"
@@ -37,6 +38,20 @@ TEST_P(GameTour, TheMainScreenFollowsWhoeverChangesWhatItShows) {
   EXPECT_EQ(text("m_pLabelGold"), "1234");
   EXPECT_TRUE(text("m_pLabelMobility").starts_with("7/"));
   EXPECT_TRUE(showing("38"));
+}
+
+TEST_P(GameTour, TheTipOfAnEffectCanBeReadWhileItsRowIsMadeAnew) {
+  enterCity();
+  BufLayer* effects = nullptr;
+  for (Node* node : MainCityLayer::current()->getChildren())
+    if (auto* found = dynamic_cast<BufLayer*>(node)) effects = found;
+  ASSERT_TRUE(effects);
+  tap(effects->getChildren().front()->getChildren().back());
+  see("剩余时间");
+  picture("effect_tip");
+  effects->refreshBufLayer();
+  run(0.1f);
+  EXPECT_TRUE(mentioning("剩余时间"));
 }
 
 TEST_P(GameTour, TheCityRisesOnceNothingIsMissing) {

@@ -35,7 +35,8 @@ void BufLayer::refreshBufLayer() {
     auto* tip = PopupActiveAreaView::areaWithFrame({x, 1}, {kSide, kSide});
     tip->setMessage(GetGoodsName(effect->goodsID) + "\n" + GetGoodsDescribe(effect->goodsID) + "\n" +
                         LocalizedString("剩余时间:", "Buff描述") + ConvertSecondToTime(effect->seconds),
-                    row);
+                    getParent());  // the row is made anew while the player reads
+    tip->setPopLocation(row->getPosition() + Vec2{x, 1});
     row->addChild(tip);
   }
 }
