@@ -222,6 +222,11 @@ TEST_P(CityMap, ANewBuildingFindsItsPlace) {
   EXPECT_TRUE(map()->getIsBuildingTempExist());
 
   dragTo({17, 9});
+  touch(at({17, 17}));
+  touch(at({17, 9}), 1);
+  letGo();
+  letGo(1);
+  EXPECT_FALSE(showing("仓库")) << "who zooms selects nothing";
   EXPECT_TRUE(confirm->isEnabled());
   picture("new_building_on_free_ground");
   tap(confirm);

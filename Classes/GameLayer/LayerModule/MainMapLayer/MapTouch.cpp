@@ -118,6 +118,7 @@ void MapTouch::fling() {
 }
 
 void MapTouch::tap(const MapBuilding& building) {
+  if (map_.getIsBuildingTempExist()) return;  // what is being placed is dragged, never selected
   if (!map_.collecting().pressButton(building.serial)) select(building);
 }
 
