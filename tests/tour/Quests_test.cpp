@@ -64,6 +64,7 @@ TEST_P(GameLook, Quests) {
   ASSERT_TRUE(see("第一支军队"));
   run(1);
   picture("quests_growth");
+  playerData<QuestManager>()->GetEventQuest().clear();  // as if all had begun just now
   tap(see("活动任务"));
   see("奥术祭典");
   tap(any<PrizeCell>());

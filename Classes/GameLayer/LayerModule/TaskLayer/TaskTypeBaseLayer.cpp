@@ -4,10 +4,12 @@
 #include "GameClass/DefineModule/Answer.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
+#include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/QuestModule/QuestManager.h"
+#include "GameClass/SubModule/QuestModule/QuestNetModule.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
 #include "GameLayer/GeneralLayer/FollowData.h"
@@ -26,6 +28,7 @@ static QuestManager* quests() {
 bool TaskTypeBaseLayer::init(QuestKind kind) {
   if (!Layer::init()) return false;
   kind_ = kind;
+  if (kind == QuestKind::Event) netModule<QuestNetModule>()->GetEventList();  // one may have begun
   parts::panel(this, {300, 156}, {230, 190});
   list_ = ScrollView::create(Size{170, 221});
   list_->setPosition(15, 29);
