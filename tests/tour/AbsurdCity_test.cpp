@@ -63,6 +63,7 @@ CommandMessage city(const Numbers& all) {
   build(BuildingType::GuardTower, 17, 12);
   build(BuildingType::MagickaValve, all.small, all.small);
   build(all.small, 8, 17);
+  buildings.emplace_back(INT32_MAX, i16(BuildingType::GoldMine), i16(17), i16(17), all.byte, u8(0));
 
   List<i16, std::tuple<i16, i16, i16>> research;
   List<u8, std::tuple<i32, i32>> troops;

@@ -15,8 +15,6 @@
 
 using namespace eng;
 
-static constexpr int kButtonTag = 2000;  // and the building's serial
-
 void ResourceCollecting::addButtonToChargeMenu(const MapBuilding& building) {
   const bool isGold = building.type == BuildingType::GoldMine;
   if (!isGold && building.type != BuildingType::MagickaValve) return;
@@ -29,22 +27,22 @@ void ResourceCollecting::addButtonToChargeMenu(const MapBuilding& building) {
   auto* button =
       MenuItemButton::itemFromFrame("can_charge_bg.png", nullptr, nullptr, call(&map_, [this](Node* it) {
                                       map_.touch().skipTouchEnd();
-                                      pressButton(it->getTag() - kButtonTag);
+                                      pressButton(it->getTag());
                                     }));
   Sprite* icon = Sprite::createWithFrameName(isGold ? "resource_gold.png" : "resource_magicka.png");
   const Size size = button->getContentSize();
   icon->setPosition(Vec2{size.width / 2, size.height / 2} + (isGold ? Vec2{-1, 2} : Vec2{}));
   button->addChild(icon, 1);
   button->setVisible(false);
-  menu_->addChild(button, 0, kButtonTag + building.serial);
+  menu_->addChild(button, 0, building.serial);
 }
 
 void ResourceCollecting::removeButton(int serial) {
-  if (menu_) menu_->removeChildByTag(kButtonTag + serial);
+  if (menu_) menu_->removeChildByTag(serial);
 }
 
 MenuItemButton* ResourceCollecting::getButton(int serial) const {
-  return menu_ ? menu_->getChildByTag<MenuItemButton>(kButtonTag + serial) : nullptr;
+  return menu_ ? menu_->getChildByTag<MenuItemButton>(serial) : nullptr;
 }
 
 void ResourceCollecting::refreshChargeUI() {
