@@ -2,12 +2,12 @@
 
 #include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
 
-static time_t aheadOfNetClock = time(nullptr) - gameSeconds();
+static time_t aheadOfGameClock = time(nullptr) - gameSeconds();
 
 GameDate gameTime() {
-  return GameDate(gameSeconds() + aheadOfNetClock);
+  return GameDate(gameSeconds() + aheadOfGameClock);
 }
 
 void setGameTime(const GameDate& now) {
-  aheadOfNetClock = now.time() - gameSeconds();
+  aheadOfGameClock = now.time() - gameSeconds();
 }
