@@ -1,7 +1,9 @@
+#include <fcntl.h>
 #include <signal.h>
 #include <sys/prctl.h>
 
 #include <cstdio>
+#include <cstring>
 #include <filesystem>
 #include <map>
 
@@ -62,6 +64,23 @@ server::World readWorld(const std::string& file) {
   }
 }
 
+/// Two servers would undo each other's progress: the world's file is this one's until the process ends,
+/// however that happens.
+void claim(const std::string& file) {
+  std::error_code ignored;
+  std::filesystem::create_directories(std::filesystem::absolute(file).parent_path(), ignored);
+  const int lock = open((file + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+  struct flock whole = {};
+  whole.l_type = F_WRLCK;
+  if (lock >= 0 && fcntl(lock, F_SETLK, &whole) == 0) return;
+  const std::string why = std::strerror(errno);
+  if (fcntl(lock, F_GETLK, &whole) == 0 && whole.l_type != F_UNLCK) {
+    throw std::runtime_error("Another server, process " + std::to_string(whole.l_pid) + ", is using " + file +
+                             ": close its game first, or end that process");
+  }
+  throw std::runtime_error("The world can't be saved in " + file + ": " + why);
+}
+
 /// What the tables are unpacked into.
 struct TemporaryFolder {
   TemporaryFolder() : path(std::filesystem::temp_directory_path() / "server.XXXXXX") {
@@ -81,14 +100,17 @@ void serve(std::map<std::string, std::string> options) {
     return found == options.end() ? otherwise : found->second;
   };
   const std::string here = std::filesystem::canonical("/proc/self/exe").parent_path();
-  const TemporaryFolder folder;
   const std::string resources = std::filesystem::absolute(option("--resources", here + "/../resources"));
   files::setSearchPaths({resources + "/resources-iphonehd/", resources + "/"});
   for (const std::string name : {"GameConfig.txt", "csv.zip"})
     if (!files::exists(name)) throw std::runtime_error("There is no " + name + " in " + resources);
-  server::loadTables();
+  {
+    const TemporaryFolder folder;
+    server::loadTables();
+  }
 
   const std::string saved = option("--save", "");
+  if (!saved.empty()) claim(saved);
   const std::string start = !saved.empty() && std::filesystem::exists(saved)
                                 ? saved
                                 : option("--world", here + "/world/start.json");

@@ -24,7 +24,8 @@ TEST(ServerProgram, KeepsItsWorld) {
 TEST(ServerProgram, TellsWhatItCantDo) {
   const WritableFolder folder;
   const std::string world = folder.put("world.json", R"({"player": {}})");
-  const ServerProgram other;
+  const std::string kept = folder.path() + "kept.json";
+  const ServerProgram other({"--save", kept});
   const auto run = [&](const std::string& options) {
     const std::string output = folder.path() + "output";
     const int status = std::system(
@@ -37,6 +38,7 @@ TEST(ServerProgram, TellsWhatItCantDo) {
   EXPECT_NE(run("--save " + world).find(world + " is no world"), std::string::npos);
   EXPECT_EQ(folder.content("world.json"), R"({"player": {}})") << "what can't be read is not overwritten";
   EXPECT_NE(run("--web-port 0 --save /proc/world.json").find("can't be saved"), std::string::npos);
+  EXPECT_NE(run("--web-port 0 --save " + kept).find("is using " + kept), std::string::npos);
   EXPECT_NE(run("--web-port none").find("1 No port: none"), std::string::npos);
   EXPECT_NE(run("--resources " + folder.path()).find("1 There is no GameConfig.txt"), std::string::npos);
   const std::string port = other.webHost().substr(other.webHost().find(':'));
