@@ -15,9 +15,10 @@ float Offer::amount() const {
 
 bool creditPayment(GameServer& game, const Payment& payment) {
   Player* player = game.world().player(payment.player);
-  if (!player || payment.number.empty()) return false;
+  const std::string& number = payment.number;
+  if (!player || number.empty() || number.size() > 64 || !isText(number)) return false;
   for (const auto& [id, buyer] : game.world().players)
-    if (buyer.payments.contains(payment.number)) return id == payment.player;
+    if (buyer.payments.contains(number)) return id == payment.player;
   const auto sold = [&](const Offer& offer) {
     return offer.id == payment.offer && offer.kind == Offer::MoneyForDiamonds;
   };
@@ -29,7 +30,7 @@ bool creditPayment(GameServer& game, const Payment& payment) {
   const int amount = static_cast<int>(offer->amount());
   give(*player, Property::Diamonds, amount);
   player->diamondsBought += amount;
-  player->payments.insert(payment.number);
+  player->payments.insert(number);
   game.push(player->id, 0x1017, 6, u8(1), i32(offer->id), i32(amount));
   return true;
 }

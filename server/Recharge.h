@@ -21,10 +21,10 @@ struct Offer {
 /// What a store tells of a sale, more than once if need be.
 struct Payment {
   int player = 0, offer = 0;
-  std::string number;  ///< its own, by which it is credited once
+  std::string number;  ///< its own, by which it is credited once; a text of up to 64 bytes
 };
 
-/// Credits what was paid, and tells the player. False when there is no such player or offer.
+/// Credits what was paid, and tells the player. False when there is no such player, offer or number.
 bool creditPayment(GameServer& game, const Payment& payment);
 
 extern const struct Feature kRecharge;

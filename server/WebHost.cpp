@@ -149,10 +149,14 @@ void WebHost::addStore() {
   };
   pages_["/store/paid"] = [this](const Request& request, Response& response) {
     const Payment payment{number(request, "player").value_or(0), number(request, "offer").value_or(0),
-                          request.get_param_value("payment").substr(0, 64)};
-    const bool credited = game_.use([&](World&) { return creditPayment(game_, payment); });
-    if (!credited) response.status = 404;
-    response.set_content(credited ? "credited" : "no such player or offer, or no number", "text/plain");
+                          request.get_param_value("payment")};
+    const auto answer = [&](int status, const char* words) {
+      response.status = status;
+      response.set_content(words, "text/plain");
+    };
+    // The store's host reports it again until it hears one of the first two.
+    if (!game_.use([&](World&) { return creditPayment(game_, payment); })) return answer(404, "not sold");
+    options_.save(game_) ? answer(200, "credited") : answer(503, "not saved yet");
   };
 }
 

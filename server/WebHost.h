@@ -20,6 +20,8 @@ class WebHost {
     /// Holds `update_package/Update1.1.zip` … and `vrel_avatar/GAvatar<player>.png`.
     std::string folder;
     bool tests = false;  ///< whether it takes the orders of tests
+    /// Keeps the world as it is now, so that what a store has sold outlives this process. From any thread.
+    std::function<bool(GameServer&)> save = [](GameServer&) { return true; };
   };
 
   /// Listens at once. Throws what the system refuses.

@@ -6,9 +6,11 @@
 #include <cstring>
 #include <filesystem>
 #include <map>
+#include <mutex>
 
 #include "GameConfig.h"
 #include "engine/base/Files.h"
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "server/Inhabitants.h"
 #include "server/StandIn.h"
@@ -120,6 +122,20 @@ void serve(std::map<std::string, std::string> options) {
   web.port = readPort(option("--web-port", webHost.substr(webHost.find(':') + 1)));
   web.folder = option("--web", here + "/web");
   web.tests = options.contains("--tests");
+  std::mutex saving;  // so that the newest world is written last
+  if (!saved.empty())
+    web.save = [&](server::GameServer& game) {
+      const std::lock_guard lock(saving);
+      try {
+        const auto copy = [](const server::World& world) {
+          return world;
+        };  // writing would hold the players up
+        return files::write(std::filesystem::absolute(saved), game.use(copy).write(), true);
+      } catch (const std::exception& error) {
+        log("The world can't be written: %s", error.what());
+        return false;
+      }
+    };
   if (web.tests) prctl(PR_SET_PDEATHSIG, SIGTERM);  // a test that crashes leaves no server behind
 
   sigset_t ends;
@@ -132,19 +148,14 @@ void serve(std::map<std::string, std::string> options) {
   server::World world = readWorld(start);
   server::populate(world);
   server::StandIn standIn(std::move(world), readPort(option("--game-port", "0")), web);
-  const auto save = [&] {
-    const auto copy = [](const server::World& world) { return world; };  // writing would hold the players up
-    return saved.empty() ||
-           files::write(std::filesystem::absolute(saved), standIn.game().use(copy).write(), true);
-  };
   const std::runtime_error unsaved("The world can't be saved in " + saved);
-  if (!save()) throw unsaved;  // better known before anybody has played
+  if (!web.save(standIn.game())) throw unsaved;  // better known before anybody has played
   std::printf("game server %d\nweb host %d\n", standIn.game().port(), standIn.web().port());
   std::fflush(stdout);
 
   const timespec minute{60, 0};
-  while (sigtimedwait(&ends, nullptr, &minute) < 0) save();
-  if (!save()) throw unsaved;
+  while (sigtimedwait(&ends, nullptr, &minute) < 0) web.save(standIn.game());
+  if (!web.save(standIn.game())) throw unsaved;
 }
 
 }  // namespace

@@ -96,8 +96,16 @@ TEST_F(Host, APaymentIsReportedToTheWebHost) {
   std::atomic<bool> isBroken = false;
   std::atomic<int> reports = 0, failures = 0;
   web.Get("/store/paid", [&](const httplib::Request& request, httplib::Response& response) {
-    if (isBroken)
-      return void(response.status = failures++ == 0 ? 503 : 302);  // as a host in front of it may say
+    if (isBroken) {  // as a host in front of it may say
+      constexpr int kAnswers[] = {503, 302, 404, 200};
+      response.status = kAnswers[std::min<int>(failures++, 3)];
+      return response.set_content("<p>Welcome to our network</p>", "text/html");
+    }
+    if (request.get_param_value("offer") == "9") {
+      response.status = 404;
+      return response.set_content("not sold", "text/plain");
+    }
+    response.set_content("credited", "text/plain");
     paid.push_back(request.get_param_value("player") + " " + request.get_param_value("offer"));
     numbers.insert(request.get_param_value("payment"));
     ++reports;
@@ -124,16 +132,20 @@ TEST_F(Host, APaymentIsReportedToTheWebHost) {
   std::filesystem::remove_all(folder + "/payments");
   std::ofstream(folder + "/payments") << "no folder, so that nothing can be kept";
   EXPECT_THAT(pay(5, "report-seconds = 1"), IsEmpty());
-  EXPECT_TRUE(waitFor([&] { return failures == 2; }, [] { frame(); }));
+  EXPECT_TRUE(waitFor([&] { return failures == 4; }, [] { frame(); }));
   isBroken = false;
   EXPECT_TRUE(waitFor([&] { return reports == 3; }, [] { frame(); })) << "until the web host takes it";
   std::filesystem::remove(folder + "/payments");
 
   std::filesystem::create_directory(folder + "/payments");
   std::ofstream(folder + "/payments/a") << "player=7&offer=5&payment=a";
+  std::ofstream(folder + "/payments/b") << "player=7&offer=9&payment=b";
+  for (const char* unreadable : {"/payments/c", "/payments/d", "/payments/e"})
+    std::filesystem::create_directory(folder + unreadable);
   paid.clear();
   initMarket_JNI();
-  EXPECT_TRUE(waitFor([&] { return std::filesystem::is_empty(folder + "/payments"); }, [] { frame(); }));
+  const auto kept = [&](const char* payment) { return std::filesystem::exists(folder + payment); };
+  EXPECT_TRUE(waitFor([&] { return !kept("/payments/a") && !kept("/payments/b"); }, [] { frame(); }));
   EXPECT_THAT(paid, ElementsAre("7 5")) << "one of an earlier start";
   EXPECT_THAT(pay(5, "payment = cancel"), IsEmpty());
   EXPECT_THAT(pay(6, ""), IsEmpty()) << "there is no such offer";

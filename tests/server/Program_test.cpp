@@ -1,3 +1,5 @@
+#include <nlohmann/json.hpp>
+
 #include "ServerTest.h"
 #include "tests/support/BuildFolder.h"
 #include "tests/support/ServerProgram.h"
@@ -19,6 +21,37 @@ TEST(ServerProgram, KeepsItsWorld) {
   wire.enter(player);
   EXPECT_EQ(wire.player, player);
   EXPECT_NE(again.order("world").find("\"icon\": 12"), std::string::npos);
+}
+
+TEST(ServerProgram, WhatIsCreditedIsKeptHoweverItEnds) {
+  const WritableFolder folder;
+  const std::string file = folder.path() + "world.json";
+  const auto pay = [](const ServerProgram& program, int player) {
+    httplib::Client web("http://" + program.webHost());
+    web.set_read_timeout(60);
+    const auto answer = web.Get("/store/paid?offer=4&payment=a&player=" + std::to_string(player));
+    return answer ? answer->body : "";
+  };
+  const auto bought = [](const ServerProgram& program, int player) -> int {
+    return nlohmann::json::parse(program.order("world"))["players"][std::to_string(player)]["diamondsBought"];
+  };
+  int player;
+  {
+    ServerProgram program({"--save", file});
+    TestClient wire(program.gamePort());
+    wire.enter();
+    player = wire.player;
+    std::filesystem::remove(file);
+    std::filesystem::create_directory(file);
+    EXPECT_EQ(pay(program, player), "not saved yet");
+    std::filesystem::remove(file);
+    EXPECT_EQ(pay(program, player), "credited");
+    program.crash();
+  }
+  const ServerProgram again({"--save", file});
+  EXPECT_EQ(bought(again, player), 1400);
+  EXPECT_EQ(pay(again, player), "credited") << "told again";
+  EXPECT_EQ(bought(again, player), 1400);
 }
 
 TEST(ServerProgram, TellsWhatItCantDo) {

@@ -85,6 +85,7 @@ TEST_F(WebHostTest, ReportedPaymentsAreCredited) {
     EXPECT_EQ(wire.next().ReadByte(), 0);
   }
   EXPECT_EQ(get("/store/paid?player=5&offer=1&payment=b"), "404");
-  EXPECT_EQ(get("/store/paid?player=" + player + "&offer=1"), "404") << "without a number";
+  for (const std::string& number : {std::string(), std::string("%ff"), std::string(65, 'b')})
+    EXPECT_EQ(get("/store/paid?player=" + player + "&offer=1&payment=" + number), "404") << number;
   EXPECT_EQ(diamonds(), before + 1400);
 }

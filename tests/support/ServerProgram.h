@@ -38,12 +38,17 @@ class ServerProgram {
     fclose(lines);
   }
   ~ServerProgram() {
-    kill(process_, SIGTERM);
-    int status;
-    waitpid(process_, &status, 0);
-    EXPECT_EQ(status, 0);
+    if (process_ != 0) {
+      EXPECT_EQ(end(SIGTERM), 0);
+    }
   }
   ServerProgram(const ServerProgram&) = delete;
+
+  /// It gets no time to save.
+  void crash() {
+    end(SIGKILL);
+    process_ = 0;
+  }
 
   int gamePort() const { return gamePort_; }
   /// What `web-host` of `GameConfig.txt` must name.
@@ -58,6 +63,13 @@ class ServerProgram {
   }
 
  private:
+  int end(int signal) {
+    kill(process_, signal);
+    int status;
+    waitpid(process_, &status, 0);
+    return status;
+  }
+
   pid_t process_ = 0;
   int gamePort_ = 0, webPort_ = 0;
 };

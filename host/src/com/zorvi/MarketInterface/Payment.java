@@ -2,11 +2,14 @@ package com.zorvi.MarketInterface;
 
 import com.zorvi.brevantcn.qorin.HostSettings;
 import java.io.IOException;
+import java.io.InputStream;
 import java.net.HttpURLConnection;
 import java.net.URL;
+import java.nio.charset.StandardCharsets;
 import java.nio.file.DirectoryStream;
 import java.nio.file.Files;
 import java.nio.file.Path;
+import java.util.Set;
 import java.util.UUID;
 
 /**
@@ -14,6 +17,9 @@ import java.util.UUID;
  * the web host has answered, also over a restart. By that number it is credited once, however often it is reported.
  */
 final class Payment {
+  /** What the web host itself says; others on the way, such as a network's login page, say something else. */
+  private static final Set<String> LAST_WORDS = Set.of("credited", "not sold");
+
   private final Path file;
   private final String query;
 
@@ -43,7 +49,13 @@ final class Payment {
   static void reportKept() {
     if (!Files.exists(folder())) return;
     try (DirectoryStream<Path> files = Files.newDirectoryStream(folder())) {
-      for (Path file : files) new Payment(file).keepReporting();
+      for (Path file : files) {
+        try {
+          new Payment(file).keepReporting();
+        } catch (IOException e) {
+          System.err.println("The kept payment " + file + " can't be read: " + e);
+        }
+      }
     } catch (IOException e) {
       System.err.println("Kept payments can't be read: " + e);
     }
@@ -67,7 +79,7 @@ final class Payment {
     thread.start();
   }
 
-  /** False unless the web host itself has answered: "credited", or "not found" for what it doesn't sell. */
+  /** False unless the web host has credited it for good, or doesn't sell it. */
   boolean report() {
     try {
       URL address = new URL("http://" + HostSettings.webHost() + "/store/paid?" + query);
@@ -77,7 +89,10 @@ final class Payment {
       connection.setRequestProperty("Connection", "close");
       int status = connection.getResponseCode();
       MarketHandler.report("payment answered with status " + status + ": " + query);
-      if (status != HttpURLConnection.HTTP_OK && status != HttpURLConnection.HTTP_NOT_FOUND) return false;
+      try (InputStream answer = status < 400 ? connection.getInputStream() : connection.getErrorStream()) {
+        if (answer == null) return false;
+        if (!LAST_WORDS.contains(new String(answer.readNBytes(99), StandardCharsets.UTF_8))) return false;
+      }
       file.toFile().delete();  // where it can't be, the next start reports it once more
       return true;
     } catch (IOException e) {
