@@ -83,6 +83,19 @@ void claim(const std::string& file) {
   throw std::runtime_error("The world can't be saved in " + file + ": " + why);
 }
 
+/// False, with a log line, where it can't. From any thread.
+bool save(server::GameServer& game, const std::string& file) {
+  static std::mutex saving;  // so that the newest world is written last
+  const std::lock_guard lock(saving);
+  const auto copy = [](const server::World& world) { return world; };  // writing would hold the players up
+  try {
+    return files::write(std::filesystem::absolute(file), game.use(copy).write(), true);
+  } catch (const std::exception& error) {
+    log("The world can't be written: %s", error.what());
+    return false;
+  }
+}
+
 /// What the tables are unpacked into.
 struct TemporaryFolder {
   TemporaryFolder() : path(std::filesystem::temp_directory_path() / "server.XXXXXX") {
@@ -122,20 +135,7 @@ void serve(std::map<std::string, std::string> options) {
   web.port = readPort(option("--web-port", webHost.substr(webHost.find(':') + 1)));
   web.folder = option("--web", here + "/web");
   web.tests = options.contains("--tests");
-  std::mutex saving;  // so that the newest world is written last
-  if (!saved.empty())
-    web.save = [&](server::GameServer& game) {
-      const std::lock_guard lock(saving);
-      try {
-        const auto copy = [](const server::World& world) {
-          return world;
-        };  // writing would hold the players up
-        return files::write(std::filesystem::absolute(saved), game.use(copy).write(), true);
-      } catch (const std::exception& error) {
-        log("The world can't be written: %s", error.what());
-        return false;
-      }
-    };
+  if (!saved.empty()) web.save = [&](server::GameServer& game) { return save(game, saved); };
   if (web.tests) prctl(PR_SET_PDEATHSIG, SIGTERM);  // a test that crashes leaves no server behind
 
   sigset_t ends;
