@@ -46,7 +46,7 @@ std::vector<std::pair<int, int>> chest(int item) {
 int gemTool(int gem) {
   int type, level;
   SplitGemID(gem, type, level);
-  return level <= 2 ? 24104 : level <= 5 ? 24110 : 24111;
+  return std::data(Item::kGemTools)[level <= 2 ? 0 : level <= 5 ? 1 : 2];
 }
 
 int nextGem(int gem) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <initializer_list>
 
 /// The goods that game or server treat by their id. All others do what their row in `L_PropertyInfo.csv`
 /// says.
@@ -25,6 +26,14 @@ enum : int {
   ArenaTicket = 26005,
   Stone = 26010,  ///< for strengthening equipment
 };
+
+// What does the same in several sizes, in the order in which the quick shop offers it.
+inline constexpr std::initializer_list<int> kRecruits = {20001, 20002, 20003};
+inline constexpr std::initializer_list<int> kActionPotions = {20102, 20103};
+inline constexpr std::initializer_list<int> kGold = {20107, 20106, 20105, 20104};
+inline constexpr std::initializer_list<int> kMagicka = {20111, 20110, 20109, 20108};
+/// They take gems out of equipment: up to level 2, up to level 5, and above.
+inline constexpr std::initializer_list<int> kGemTools = {24104, 24110, 24111};
 }  // namespace Item
 
 /// What the answer tells the game to do with an item that was used.

@@ -10,6 +10,7 @@
 #include "GameClass/DefineModule/Screens.h"
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/Rules/ItemIds.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/QuestModule/QuestNetModule.h"
 #include "GameClass/SubModule/QuestModule/TaskDataProvideModule.h"
@@ -195,7 +196,7 @@ void QuestManager::DoMonarchQuestFinish(int id) {
   if (PlayerMonarchQuest* quest =
           firstOf(monarch_, [id](const PlayerMonarchQuest& quest) { return quest.id == id; }))
     *quest = {id, MonarchRunning, CGamePlayer::SharedIntance()->GetCurGameTime().text()};
-  if (lordValue(Property::ActionPoints) <= 1) showQuickShop({20102, 20103});
+  if (lordValue(Property::ActionPoints) <= 1) showQuickShop(Item::kActionPotions);
 }
 
 bool QuestManager::SpeedupMonarchQuest(int id, int type, int moneyProperty) {

@@ -69,7 +69,8 @@ void addAmount(int item) {
 const char* refusalToUse(int item) {
   const auto* lord = playerData<LordDataManage>();
   const auto points = [lord](int property) { return lord->GetModuleProperty(property); };
-  if (isBetween(item, 20102, 20103) && points(Property::ActionPoints) >= points(Property::ActionPointCap))
+  if (std::ranges::count(Item::kActionPotions, item) &&
+      points(Property::ActionPoints) >= points(Property::ActionPointCap))
     return "行动力已满";
   if (item == Item::PointReset && points(Property::AttackPoints) + points(Property::DefencePoints) +
                                           points(Property::IntelligencePoints) +
@@ -268,13 +269,14 @@ void StorageNetModule::STC_RechargePKTicketBack(CommandMessage* message) {
 void StorageNetModule::CTS_UseProperty(int item) {
   if (const char* refusal = refusalToUse(item)) return tell(refusal);
   const int capacity = controlModule<TaskDataProvideModule>()->GetStorageCapacity();
-  if (isBetween(item, 20104, 20107) && !fits(item, cityValue(Property::Gold), capacity, "仓库已满",
-                                             "使用完会超出仓库容量,超出的%d金币会消失,是否继续使用?"))
+  if (std::ranges::count(Item::kGold, item) && !fits(item, cityValue(Property::Gold), capacity, "仓库已满",
+                                                     "使用完会超出仓库容量,超出的%d金币会消失,是否继续使用?"))
     return;
-  if (isBetween(item, 20108, 20111) && !fits(item, cityValue(Property::Magicka), capacity, "仓库已满",
-                                             "使用完会超出仓库容量,超出的%d魔能会消失,是否继续使用?"))
+  if (std::ranges::count(Item::kMagicka, item) &&
+      !fits(item, cityValue(Property::Magicka), capacity, "仓库已满",
+            "使用完会超出仓库容量,超出的%d魔能会消失,是否继续使用?"))
     return;
-  if (isBetween(item, 20001, 20003) &&
+  if (std::ranges::count(Item::kRecruits, item) &&
       !fits(item, cityValue(Property::Recruits), cityValue(Property::RecruitCap), "新兵数量已经达到上限",
             "使用完新兵数量会超过上限,超出的%d新兵会消失,是否继续使用?"))
     return;

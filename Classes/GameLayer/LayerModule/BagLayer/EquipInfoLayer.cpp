@@ -128,7 +128,7 @@ void EquipInfoLayer::removeGem(int socket) {
   if (playerData<StorageDataManage>()->GetGoodCount(tool) > 0) {
     netModule<StorageNetModule>()->CTS_EquipWithGemNew(piece_, TakeGem, gem, socket, tool);
   } else {
-    FastShop::createWithGoodIDVec({24104, 24110, 24111})->open();
+    FastShop::createWithGoodIDVec(Item::kGemTools)->open();
   }
 }
 

@@ -5,6 +5,7 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
+#include "GameClass/Rules/ItemIds.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
@@ -122,8 +123,8 @@ void MakeSoldiersLayer::addChoice() {
     };
     return parts::button(getMenu(), "btn_add", {0, y}, call(this, open));
   };
-  buyRecruits_ = addShopButton(270, {20001, 20002, 20003});
-  buyMagicka_ = addShopButton(90, {20111, 20110, 20109, 20108});
+  buyRecruits_ = addShopButton(270, Item::kRecruits);
+  buyMagicka_ = addShopButton(90, Item::kMagicka);
   parts::sprite(this, "item_magicka.png", {50, 90});
   cost_ = parts::title(this, "", "font_brown_20.fnt", {70, 90}, parts::kLeft);
   parts::sprite(this, "item_carrying.png", {172, 90});

@@ -36,8 +36,7 @@ void OfferBuildPlace() {
 }
 
 void OfferResource(int property) {
-  OpenQuickShop(property == Property::Gold ? std::vector{20107, 20106, 20105, 20104}
-                                           : std::vector{20111, 20110, 20109, 20108});
+  OpenQuickShop(property == Property::Gold ? Item::kGold : Item::kMagicka);
 }
 
 void OfferDiamonds() {

@@ -154,7 +154,7 @@ bool MakeSoldiersDetailsLayer::canPay() const {
 
 void MakeSoldiersDetailsLayer::research() {
   if (!canPay()) {
-    OpenQuickShop({20111, 20110, 20109, 20108});
+    OfferResource(Property::Magicka);
     return;
   }
   netModule<CityBuildingNetModule>()->StudyTechnic({soldier_, ArmyRules::kSoldierResearch});

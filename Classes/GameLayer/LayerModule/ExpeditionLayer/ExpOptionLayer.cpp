@@ -3,6 +3,7 @@
 #include "FormatText.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
 #include "GameClass/DefineModule/Property.h"
+#include "GameClass/Rules/ItemIds.h"
 #include "GameClass/Rules/MarchRules.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/MilitaryModule/BattleDataManage.h"
@@ -114,7 +115,7 @@ void ExpOptionLayer::march() {
     const char* question =
         LocalizedString("行动力不足,是否购买道具?", "ExpeditionView ---- 出征界面弹出警告");
     CustomAlertLayer::GetsharedInstance()->AlertShow(question, kAlertAsks, call(this, [] {
-                                                       OpenQuickShop({20102, 20103});
+                                                       OpenQuickShop(Item::kActionPotions);
                                                      }));
     return;
   }

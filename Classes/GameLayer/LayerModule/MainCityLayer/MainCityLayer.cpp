@@ -12,6 +12,7 @@
 #include "GameClass/LocalDataModule/BuildData/LocalBuildData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/Rules/CityRules.h"
+#include "GameClass/Rules/ItemIds.h"
 #include "GameClass/SubModule/AwardModule/AwardData.h"
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
@@ -360,7 +361,7 @@ void MainCityLayer::upgradeCity() {
 void MainCityLayer::buyMobility() {
   const int mobility = lordValue(Property::ActionPoints), cap = lordValue(Property::ActionPointCap);
   if (mobility == cap) AlertTell(LocalizedString("行动力已满", "MainCityLayer - 行动力已满提示"));
-  if (mobility < cap) OpenQuickShop({20103, 20102});
+  if (mobility < cap) OpenQuickShop({std::rbegin(Item::kActionPotions), std::rend(Item::kActionPotions)});
 }
 
 void MainCityLayer::onClick(Node* button) {

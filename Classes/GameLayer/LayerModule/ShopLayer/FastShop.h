@@ -11,7 +11,7 @@
 /// The quick shop: a few goods that the player lacks just now, to buy and use on the spot. The first one is
 /// chosen.
 ///
-///     FastShop::createWithGoodIDVec({20102, 20103})->open();
+///     FastShop::createWithGoodIDVec(Item::kActionPotions)->open();
 class FastShop : public WindowLayer, public eng::ScrollViewDelegate {
  public:
   static FastShop* createWithGoodIDVec(const std::vector<int>& ids) { return eng::create<FastShop>(ids); }

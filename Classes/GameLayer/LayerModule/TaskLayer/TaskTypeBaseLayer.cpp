@@ -6,6 +6,7 @@
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameClass/Rules/ItemIds.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/QuestModule/QuestManager.h"
@@ -168,7 +169,7 @@ void TaskTypeBaseLayer::Quest_Vrel_Implement() {
   if (quests()->GetMonarchQuest(chosen_, MonarchRunning)) return Quest_Vrel_StateSpeed();
   const MonarchQuest* row =
       LocalDataManage::SharedIntance()->GetMonarchQuestManager()->GetMonarchQuest(chosen_);
-  if (row && row->actionCost > lordValue(Property::ActionPoints)) return OpenQuickShop({20102, 20103});
+  if (row && row->actionCost > lordValue(Property::ActionPoints)) return OpenQuickShop(Item::kActionPotions);
   if (!quests()->DoMonarchQuest(chosen_)) tell("君主任务领取失败--条件未达到");
 }
 
