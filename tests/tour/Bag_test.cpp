@@ -170,7 +170,8 @@ TEST_P(BagTour, ASwordIsWornWithItsGem) {
 
 TEST_P(BagTour, TheSmithTradesAndCombines) {
   // The sword isn't one that newcomers are offered.
-  order("world", R"({"newPlayer": {"equipment": [{"id": 81003}], "city": {"5002": 8000}, "buildings": [
+  order("world", R"({"newPlayer": {"equipment": [{"id": 81003, "gems": [[0, 21012]]}], "city": {"5002": 8000},
+    "buildings": [
     {"serial": 1, "type": 1001, "x": 12, "y": 12, "level": 1}, {"serial": 2, "type": 1002, "x": 4, "y": 24, "level": 1},
     {"serial": 3, "type": 1009, "x": 8, "y": 8, "level": 1}]}})");
   enterCity();
@@ -201,7 +202,13 @@ TEST_P(BagTour, TheSmithTradesAndCombines) {
 
   tap(named("81003"));
   tap(named("m_btnOperate"));
+  ASSERT_TRUE(see("宝石会一起消失"));
+  run(0.5f);
+  picture("smithy_sells_gems");
+  EXPECT_EQ(bag->GetAllEquipCount(), 2);
+  tap(showing("确认"));
   ASSERT_TRUE(waitFor([&] { return bag->GetAllEquipCount() == 1; }));
+  run(0.5f);
 
   tap(showing("刷新", 5));  // it takes a card, which the quick shop sells
   run(0.5f);

@@ -226,7 +226,9 @@ void StorageNetModule::STC_OperateGoodsBack(CommandMessage* message) {
 }
 
 void StorageNetModule::CTS_SellEquipment(const Equipment& piece) {
-  ask(0x1010, 7, fieldsOf(piece));
+  const auto sell = [piece] { ask(0x1010, 7, fieldsOf(piece)); };
+  if (piece.gems.empty()) return sell();
+  AlertAsk(LocalizedString("装备上镶嵌的宝石会一起消失,确定出售吗?"), call(this, sell));
 }
 
 void StorageNetModule::STC_SellEquipmentBack(CommandMessage* message) {

@@ -19,6 +19,7 @@ class StorageNetModule : public CmdHandleDelegate {
   void CTS_EquipWithGemNew(EquipInfo* piece, GoodsOperateType operation, int gem, int socket, int tool);
   /// Buys goods or equipment, unless the player has too little of the money.
   void CTS_OperateGoods(int id, int count, int money);
+  /// The gems in it go too; the player is asked first.
   void CTS_SellEquipment(const Equipment& piece);
   void CTS_RechargePKTicket(int property, int count);
   void CTS_DiscardProGood(int id, int count);
