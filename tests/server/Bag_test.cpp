@@ -42,7 +42,8 @@ TEST_F(BagTest, TheShopSellsWhatItHas) {
                {24104, -1, Property::Diamonds, false}, {24104, 99999, Property::Diamonds, false},
                {24104, 1, Property::Gold, false},      {24104, 1, Property::Magicka, false},
                {22000, 1, Property::Diamonds, false},  {25110, 1, Property::Diamonds, false},
-               {81101, 1, Property::Gold, false},      {22205, 2, Property::Diamonds, false}};
+               {81101, 1, Property::Gold, false},      {22205, 2, Property::Diamonds, false},
+               {26005, 1, Property::Diamonds, false}};
   player([](Player& it) { it.city[Property::Diamonds] = 500; });
   for (const auto& it : cases)
     EXPECT_EQ(wire.ask(0x1010, 5, i32(it.id), i32(it.count), u8(5), i32(it.money)).ReadByte(), it.sold)
