@@ -105,10 +105,8 @@ void write(CommandMessage& message, const Content& content) {
 void openChest(const Call& call, i16 chest) {
   Player& player = call.player();
   const int key = localData<LocalGoodsData>()->GetChestKey(chest);
-  constexpr size_t kPieces = 3;  // more are in none
-  const bool hasRoom = player.equipment.size() + kPieces <= GoodsRules::kMostPieces;
-  if (!GoodsRules::isChest(chest) || !hasRoom || player.goods.get(key) < 1 || !pay(player, chest))
-    return call.refuse();
+  const bool opens = GoodsRules::isChest(chest) && GoodsRules::chestFits(chest, player.equipment.size());
+  if (!opens || player.goods.get(key) < 1 || !pay(player, chest)) return call.refuse();
   pay(player, key);
   List<i32, Content> contents;
   for (const auto& [id, count] : GoodsRules::chest(chest)) {

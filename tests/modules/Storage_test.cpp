@@ -141,6 +141,9 @@ TEST_F(Storage, AsksBeforeSomethingIsLost) {
   EXPECT_TRUE(shows("新兵数量已经达到上限"));
   net->CTS_OperateGoods(24104, 1, Property::Diamonds);
   EXPECT_TRUE(shows("钻石不足,请充值!"));
+  for (int i = 0; i < 300; ++i) bag().AddEquipFromID(kSword);
+  net->CTS_OpenChest(27002);
+  EXPECT_TRUE(shows("背包空间不足"));
 }
 
 TEST_F(Storage, AChestShowsWhatWasInIt) {

@@ -170,6 +170,16 @@ TEST_F(BagTest, AChestIsOpenedWithItsKey) {
   give(27001, 1);
   EXPECT_EQ(wire.ask(0x1010, 12, i16(27001)).ReadByte(), 0) << "the key is gone";
   EXPECT_EQ(wire.ask(0x1010, 12, i16(20102)).ReadByte(), 0);
+
+  // The silver one holds a piece of equipment.
+  player([](Player& it) { server::give(it, 87001, 300); });
+  for (const int id : {26101, 27002, 26102}) give(id, 1);
+  EXPECT_EQ(wire.ask(0x1010, 12, i16(27001)).ReadByte(), 1) << "a full bag has room for goods";
+  EXPECT_EQ(wire.ask(0x1010, 12, i16(27002)).ReadByte(), 0);
+  EXPECT_EQ(goods(26102), 1);
+  player([](Player& it) { it.equipment.pop_back(); });
+  EXPECT_EQ(wire.ask(0x1010, 12, i16(27002)).ReadByte(), 1);
+  EXPECT_EQ(player([](Player& it) { return it.equipment.size(); }), 300u);
 }
 
 TEST_F(BagTest, EquipmentIsWornWithItsGems) {

@@ -43,6 +43,14 @@ std::vector<std::pair<int, int>> chest(int item) {
   return contents;
 }
 
+bool chestFits(int item, size_t pieces) {
+  for (const auto& [id, count] : chest(item)) {
+    if (!fits(id, count, pieces)) return false;
+    if (isEquipment(id)) pieces += size_t(count);
+  }
+  return true;
+}
+
 int gemTool(int gem) {
   int type, level;
   SplitGemID(gem, type, level);

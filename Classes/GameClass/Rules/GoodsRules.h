@@ -48,6 +48,8 @@ void addAmount(PropertyMap& values, int item);
 std::map<int, int> giftPack(int item);
 /// Ids and counts of goods, equipment and resources.
 std::vector<std::pair<int, int>> chest(int item);
+/// False when equipment in the chest would be lost, for a player with so many pieces.
+bool chestFits(int item, size_t pieces);
 /// The item that takes a gem out of equipment.
 int gemTool(int gem);
 /// So many gems of one kind make the next higher one.

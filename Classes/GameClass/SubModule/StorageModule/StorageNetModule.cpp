@@ -382,6 +382,8 @@ void StorageNetModule::STC_SpyBattleInfoBack(CommandMessage* message) {
 }
 
 void StorageNetModule::CTS_OpenChest(int chest) {
+  if (!GoodsRules::chestFits(chest, playerData<StorageDataManage>()->GetAllEquip().size()))
+    return tell("背包空间不足");
   openedChest_ = chest;
   ask(0x1010, 12, i16(chest));
 }
