@@ -133,9 +133,13 @@ TEST_P(BagTour, ASwordIsWornWithItsGem) {
   run(0.5f);
   tap(showing("装备", 5));
   run(0.3f);
-  tap(named("67001"));
+  const Vec2 piece = named("67001")->convertToWorldSpaceAR({});
+  tap(piece);
   run(0.1f);
+  tap(piece);  // the button of its card may lie there
+  run(0.5f);
   picture("role_equipment");
+  EXPECT_EQ(sword()->owner, 0);
   tap(named("m_btnOperate"));
   const int gained = sword()->GetEquipProperty(Property::Attack, true);
   ASSERT_TRUE(waitFor([&] { return lordValue(Property::Attack) == attack + gained; }));

@@ -9,6 +9,7 @@
 #include "MarketAPI.h"
 #include "engine/action/Action.h"
 #include "engine/scene/Director.h"
+#include "engine/touch/TouchDispatcher.h"
 
 using namespace eng;
 
@@ -141,6 +142,7 @@ void ShowBeside(Node* tip, const Node* node, int tag) {
   Node* scene = Director::shared()->getRunningScene();
   scene->removeChildByTag(tag);
   scene->addChild(tip, 10, tag);
+  TouchDispatcher::shared()->rest();  // its button may lie under the finger
   const Node* owner = node;
   while (owner->getParent() && owner->getParent() != scene) owner = owner->getParent();
   tip->schedule(call(tip, [tip, owner = Weak<const Node>(owner)] {
