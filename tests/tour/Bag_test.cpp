@@ -153,7 +153,10 @@ TEST_P(BagTour, ASwordIsWornWithItsGem) {
   EXPECT_TRUE(see("军队攻击力+" + std::to_string(attack + gained) + "点"));
   run(0.3f);
   picture("role_attack_tip");
+  playerData<LordDataManage>()->SetModuleProperty(OperateSet, Property::Intelligence, 150);
+  run(0.6f);
   tap(showing("智力:", 5));
+  EXPECT_TRUE(see("资源产量+3.00%"));
   run(0.3f);
   picture("role_wit_tip");
   closeWindow();

@@ -155,7 +155,7 @@ void passMinutes(int minutes, PropertyMap& city, const PropertyMap& lord, std::m
   const double storage = wholeValue(&city, Property::StorageCap);
   for (const int money : {Property::Magicka, Property::Gold}) city[money] = std::min(city[money], storage);
 
-  const double talent = 1 + wholeValue(&lord, Property::Intelligence) * 0.0002;
+  const double talent = 1 + wholeValue(&lord, Property::Intelligence) * kProductionPerPoint / 100;
   const double production = talent * (bonus.production + 100) / 100;
   for (auto& [serial, store] : stores) {
     const double produced = double(productive) * store.perHour / 60.0 * production;

@@ -61,6 +61,8 @@ void lowerCityLevel(PropertyMap& city);
 
 // Growth
 
+/// Percent more that mines and valves produce, for each point of the lord's intelligence.
+constexpr float kProductionPerPoint = 0.02f;
 /// Percent more, by the VIP bonus 106 and by the alliance's level.
 struct Bonus {
   int recruits = 0, production = 0;

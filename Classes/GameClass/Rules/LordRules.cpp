@@ -48,6 +48,11 @@ void addAttribute(PropertyMap& lord, PropertyMap& city, int attribute, double am
       addTo(effect.onCity ? city : lord, effect.property, effect.factor * amount);
 }
 
+float perPoint(int property) {
+  const auto* effect = std::ranges::find(kSideEffects, property, &SideEffect::property);
+  return effect == std::end(kSideEffects) ? 0 : effect->factor;
+}
+
 int gainLevels(PropertyMap& lord, PropertyMap& city) {
   const int before = wholeValue(&lord, Property::LordLevel);
   int level = before, experience = wholeValue(&lord, Property::Experience);

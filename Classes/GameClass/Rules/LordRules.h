@@ -14,6 +14,9 @@ constexpr int kAttributes[] = {Property::Attack, Property::Defence, Property::In
 /// The one way in which an attribute changes, with all that goes with it. Other properties are left alone.
 void addAttribute(PropertyMap& lord, PropertyMap& city, int attribute, double amount);
 
+/// What each point of an attribute adds to another value, such as the troop cap.
+float perPoint(int property);
+
 /// The newcomer's truce doesn't outlast his growth.
 constexpr int kTruceEndsAtLevel = 10;
 /// Turns experience into levels and returns how many.

@@ -8,7 +8,9 @@
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/LordData/LocalLordData.h"
+#include "GameClass/Rules/CityRules.h"
 #include "GameClass/Rules/ItemIds.h"
+#include "GameClass/Rules/LordRules.h"
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
@@ -36,16 +38,19 @@ static constexpr int kPointsOffset = Property::AttackPoints - Property::Attack;
 /// What the points of an attribute give.
 static std::string tipOf(int attribute) {
   const int value = lordValue(attribute);
+  const auto gives = [value](int property) { return LordRules::perPoint(property) * float(value); };
   switch (attribute) {
     case Property::Attack:
-      return LocalizedFormat("军队攻击力+%d点 兵力上限+%d", "", {value, 4 * value});
+      return LocalizedFormat("军队攻击力+%d点 兵力上限+%d", "", {value, int(gives(Property::TroopCap))});
     case Property::Defence:
-      return LocalizedFormat("军队防御力+%d点 城墙耐久度+%.2f%%", "", {value, 0.02f * float(value)});
+      return LocalizedFormat("军队防御力+%d点 城墙耐久度+%.2f%%", "",
+                             {value, gives(Property::WallEnduranceBonus)});
     case Property::Intelligence:
-      return LocalizedFormat("资源产量+%.f%% 城建速度+%.f%% 城防建筑速度+%.f%%", "",
-                             {0.05f * float(value), 0.4f * float(value), 0.05f * float(value)});
+      return LocalizedFormat("资源产量+%.2f%% 城建速度+%.f%% 城防建筑速度+%.f%%", "",
+                             {CityRules::kProductionPerPoint * float(value), gives(Property::BuildSpeed),
+                              gives(Property::WallDefenceSpeed)});
     case Property::Stamina:
-      return LocalizedFormat("行军速度+%.2f%%", "", {0.2f * float(value)});
+      return LocalizedFormat("行军速度+%.2f%%", "", {gives(Property::MarchSpeed)});
     default:
       return LocalizedFormat("统御兵数+%d", "", {value});
   }
