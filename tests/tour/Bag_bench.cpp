@@ -50,6 +50,11 @@ BENCHMARK(openingTheBag)->Arg(12)->Arg(300)->Unit(benchmark::kMicrosecond);
 static void refreshingTheBag(benchmark::State& state) {
   const Bag bag(int(state.range(0)));
   const Ref<Node> page = BagEquipLayer::create();
-  for (auto _ : state) NotificationCenter::shared()->post("OPERATE_EQUIP_BACK");
+  auto* pieces = playerData<StorageDataManage>();
+  for (auto _ : state) {
+    pieces->RemoveEquip(*pieces->GetEquiqInfo(0));
+    pieces->AddEquipFromID(67001);
+    NotificationCenter::shared()->post("MESSAGES_CAME");
+  }
 }
 BENCHMARK(refreshingTheBag)->Arg(12)->Arg(300)->Unit(benchmark::kMicrosecond);
