@@ -161,6 +161,9 @@ TEST_F(Military, SupportIsStationedForADayAndReturns) {
   at("2013-05-02 12:11:40");
   hear(message(0x100e, 29, u8(1), i32(kAlly)));
   EXPECT_EQ(battles().GetAllySupportBattle(kAlly)->GetChangedLeftTime(), 100) << "as long again";
+  at("2013-05-02 12:12:00");
+  hear(message(0x100e, 39));
+  EXPECT_EQ(battles().GetAllySupportBattle(kAlly)->GetChangedLeftTime(), 80) << "it was on its way home";
 }
 
 TEST_F(Military, CountsAndIdsThatNobodyKnowsDoNoHarm) {

@@ -32,6 +32,7 @@ void BattleInfo::SetRecallLeftTime() {
 }
 
 void BattleInfo::TurnBack() {
+  if (state_ == BattleReturning) return;  // as it does already
   if (state_ == BattleGoing) {
     state_ = BattleReturning;
     SetRecallLeftTime();
