@@ -179,6 +179,27 @@ TEST_P(WorldMapPanelTour, WhoHasLeftTheAllianceIsNoAllyAnyMore) {
   confirm("宣战成功");
 }
 
+TEST_P(WorldMapPanelTour, WhatANeighbourDoesMeanwhileShowsWhenHeIsTapped) {
+  openMap();
+  const int own = GeneralDataManage::sharedInstance()->GetPlayID();
+  order("world",
+        json{{"players",
+              {{std::to_string(own), {{"wars", {{"challengers", {kNear}}}}}},
+               {std::to_string(kNear), {{"wars", {{"declared", {{std::to_string(own), time(nullptr)}}}}}}}}}}
+            .dump());
+  tap(see("晨星骑士"));
+  see("战斗");
+
+  const PlayerInfo before = *playerData<GamePlayerInfoManage>()->GetPlayInfo(kNear);
+  order("world", json{{"players", {{std::to_string(kNear), {{"y", before.cellY + 1}}}}}}.dump());
+  tap(see("晨星骑士团长"));
+  see("迁城");  // nobody lives there any more
+  run(0.5f);
+  picture("map_moved");
+  tap(see("晨星骑士团长"));
+  see(cell(before.cellX, before.cellY + 1));
+}
+
 TEST_P(WorldMapPanelTour, AnExileFindsANewPlaceOnTheMap) {
   openMap({{"city", {{"5265", 1}}}});
   const json march = {{"type", BattleDestroy},

@@ -9,6 +9,7 @@
 #include "GameClass/DefineModule/Request.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
+#include "GameClass/SubModule/WorldMapModule/WorldMapDataManage.h"
 #include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/base/Log.h"
 
@@ -83,7 +84,11 @@ void PlayerInfoModule::STC_PlayersInfoBack(CommandMessage* message) {
     if (!requests_.empty()) finish(requests_.begin(), false);
     return;
   }
-  for (const PlayerInfo& info : records) playerData<GamePlayerInfoManage>()->AddPlayInfo(info);
+  auto* map = playerData<WorldMapDataManage>();
+  for (const PlayerInfo& info : records) {
+    playerData<GamePlayerInfoManage>()->AddPlayInfo(info);
+    if (map) map->SetPlayerPosition(info.cellX, info.cellY, info.playerId);
+  }
 
   // It answers the first request that asked for all of them; the record that comes with a new role, none.
   const auto answered = std::ranges::find_if(requests_, [&](const Request& request) {

@@ -113,14 +113,7 @@ void WorldMapNetModule::STC_ReqPlayersPosBack(CommandMessage* message) {
     if (std::ranges::find(players, it.player) == players.end()) players.push_back(it.player);
   }
   grid->SetBlockRequested(bx, by);
-
-  const auto place = [players](bool) {
-    for (const int id : players) {
-      const PlayerInfo* info = playerData<GamePlayerInfoManage>()->GetPlayInfo(id);
-      if (info) playerData<WorldMapDataManage>()->SetPlayerPosition(info->cellX, info->cellY, id);
-    }
-  };
-  if (!players.empty()) netModule<PlayerInfoModule>()->CTS_PlayersInfo(players, call(this, place));
+  if (!players.empty()) netModule<PlayerInfoModule>()->CTS_PlayersInfo(players);
 }
 
 void WorldMapNetModule::TransCameraByPlayerID(int playerId) {

@@ -29,7 +29,6 @@ bool WorldMainLayer::init() {
   panel_ = WorldMapRightLayer::create();
   addChild(panel_, 1);
   follow(this, &WorldMainLayer::refreshLittleMainCityPos);
-  netModule<BarbackNetModule>()->CTS_RequestAllBattleRelationList(2);
   netModule<BarbackNetModule>()->CTS_ReqPlayerList(1);
   return true;
 }

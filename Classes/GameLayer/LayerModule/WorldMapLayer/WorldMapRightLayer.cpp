@@ -11,6 +11,7 @@
 #include "GameClass/SubModule/AllianceModule/AllianceInfoDataManage.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/LordModule/LordDataManage.h"
+#include "GameClass/SubModule/MilitaryModule/BarbackNetModule.h"
 #include "GameClass/SubModule/MilitaryModule/PlayMilitaryRelation.h"
 #include "GameClass/SubModule/PlayerInfoModule/GamePlayerInfoManage.h"
 #include "GameClass/SubModule/PlayerInfoModule/PlayerInfoModule.h"
@@ -107,8 +108,10 @@ void WorldMapRightLayer::PlayerInfoUpdate(int x, int y) {
   AllianceInfoDataManage::GetIntance()->UpdateAllianceOf(unsigned(id));
   appear();
   RefreshView();
-  // His protection may have ended since his record came.
-  if (id != 0) netModule<PlayerInfoModule>()->CTS_PlayersInfo({id});
+  if (id == 0) return;
+  // Since his record came he may have moved, lost his protection or declared war.
+  netModule<PlayerInfoModule>()->CTS_PlayersInfo({id});
+  netModule<BarbackNetModule>()->CTS_RequestAllBattleRelationList(2);
 }
 
 void WorldMapRightLayer::RefreshView() {
