@@ -6,13 +6,19 @@
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/BuildData/LocalBuildData.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "GameFunction.h"
 #include "server/Ledger.h"
 #include "server/Feature.h"
 
 namespace server {
 
 ArmyRules::Owner armyOwner(const Player& player) {
-  return {player.research, player.lord, player.army};
+  ArmyRules::Owner owner{player.research, player.lord, player.army};
+  int type;
+  for (const Equipment& piece : player.equipment)
+    if (const int soldier = GetArmyTypeAdditionByWeapon(piece.id, type); soldier && piece.owner)
+      owner.favoured = soldier;
+  return owner;
 }
 
 ArmyRules::Troops troopsAtHome(const Player& player) {

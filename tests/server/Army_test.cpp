@@ -130,6 +130,28 @@ TEST_F(ArmyTest, ABossBeatsItUntilItIsStrongEnough) {
   });
 }
 
+TEST_F(ArmyTest, AWornWeaponFavoursTheClassOnItsCard) {
+  const int axe = 87001, bow = 87101;
+  const auto losses = [&](int weapon, int owner) {
+    world([&](World& world) {
+      Player& player = *world.player(wire.player);
+      player.troops[5101].home = 1000;
+      player.lord[5212] = 1000;
+      player.lord[Property::ActionPoints] = 9;
+      player.equipment = {{.id = weapon, .owner = owner, .slot = owner ? 7 : 0}};
+    });
+    EXPECT_NE(march(wire, 0, kGoblinChief, 1000, seconds), "");
+    skip(seconds);
+    const int lost = hearBattle(wire).attacker.losses[0];
+    skip(seconds);
+    hear(wire, 25);
+    return lost;
+  };
+  const int usual = losses(axe, 0);
+  EXPECT_EQ(losses(bow, wire.player), usual);
+  EXPECT_LT(losses(axe, wire.player), usual * 0.9);
+}
+
 TEST_F(ArmyTest, ARecalledMarchIsHomeAfterAsLongAgain) {
   const std::string begin = march(wire, 0, kGoblins, 100, seconds);
   skip(50);

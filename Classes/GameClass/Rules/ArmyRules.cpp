@@ -18,7 +18,9 @@ int soldierValue(const Owner& owner, int soldier, int property) {
   const int* level = find(owner.levels, soldier);
   if (!level || *level == 0) return 0;
   const int own = localData<LocalMilitaryData>()->GetSingleProperty({soldier, *level}, property);
-  return int(withBonus(owner.army, property, own + wholeValue(&owner.lord, property)));
+  const int64_t value = withBonus(owner.army, property, own + wholeValue(&owner.lord, property));
+  constexpr int kFavour = 10;  // percent, as the weapon's card says
+  return int(soldier == owner.favoured ? value * (100 + kFavour) / 100 : value);
 }
 
 Totals totals(const Owner& owner, const Troops& troops) {

@@ -25,6 +25,7 @@ struct Owner {
   std::map<int, int> levels;  ///< researched, by class
   const PropertyMap& lord;    ///< each soldier gets the lord's attributes
   const PropertyMap& army;    ///< `Property::ArmyAttack` and `ArmyDefence`, percent
+  int favoured = 0;           ///< the class that the lord's weapon makes stronger
 };
 
 /// A value of one soldier; 0 for a class that isn't researched.
