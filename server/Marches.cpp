@@ -29,8 +29,7 @@ int secondsTo(const Call& call, int type, int target, const ArmyRules::Troops& t
   } else {
     Player* other = call.world.player(target);
     const bool attack = type == BattlePlunder || type == BattleDestroy;
-    if (!attack || !other || isProtected(*other) || !isAtWar(call.world, player, *other) || player.x < 0)
-      return 0;
+    if (!attack || !other || !isAtWar(call.world, player, *other) || player.x < 0) return 0;
     seconds = MarchRules::seconds(player.lord, {float(player.x), float(player.y)},
                                   {float(other->x), float(other->y)});
   }
@@ -76,6 +75,13 @@ bool findsTarget(World& world, const March& march) {
   return other && !isProtected(*other);
 }
 
+/// The army goes home without a fight, and its owner hears why.
+void giveUp(GameServer& game, Player& player, March& march, time_t now) {
+  turnBack(march, now);
+  game.push(player.id, 0x100e, 22, u8(1), timeText(march.begin), march.target);  // as if called back
+  fileMail(game, player, {.type = MessageType::TurnedBack, .text = std::to_string(march.target)});
+}
+
 time_t whenNextArrives(const Player& player) {
   time_t next = kNever;
   for (const March& march : player.marches.out) next = std::min(next, march.end());
@@ -94,9 +100,7 @@ void arrive(GameServer& game, Player& player) {
       goOn(game, player, march);
       still.push_back(march);
     } else if (!findsTarget(game.world(), march) || areAllies(game.world(), player.id, march.target)) {
-      turnBack(march, march.end());
-      game.push(player.id, 0x100e, 22, u8(1), timeText(march.begin), march.target);  // as if called back
-      fileMail(game, player, {.type = MessageType::TurnedBack, .text = std::to_string(march.target)});
+      giveUp(game, player, march, march.end());
       still.push_back(march);
     } else if (fight(game, player, march)) {
       march.begin = march.end();
@@ -136,6 +140,12 @@ void turnBack(March& march, time_t now) {
     march.seconds = march.distance;
   }
   march.state = BattleReturning;
+}
+
+void endAttacks(GameServer& game, Player& player, int target) {
+  for (March& march : player.marches.out)
+    if (march.target == target && march.type != BattleSupport && march.state == BattleGoing)
+      giveUp(game, player, march, game.world().now());
 }
 
 void comeHome(GameServer& game, Player& player, const March& march) {

@@ -36,6 +36,8 @@ bool mayMarch(const Player& player, const TroopList& list, ArmyRules::Troops& tr
 const March* setOut(const Call& call, March march, const ArmyRules::Troops& troops);
 /// It goes home now, from its way or from an ally.
 void turnBack(March& march, time_t now);
+/// The two are at war no more: his armies on the way to the other turn back.
+void endAttacks(GameServer& game, Player& player, int target);
 void comeHome(GameServer& game, Player& player, const March& march);
 
 extern const struct Feature kMarches;

@@ -79,8 +79,8 @@ void bookmark(const Call& call, i32 id) {
 void declareWar(const Call& call, i32 id) {
   Player& player = call.player();
   Player* other = call.world.player(id);
-  if (!other || other == &player || isProtected(*other) || areAllies(call.world, player.id, other->id) ||
-      warsOf(call.world, player).declared.count(id))
+  if (!other || other == &player || isProtected(player) || isProtected(*other) ||
+      areAllies(call.world, player.id, other->id) || warsOf(call.world, player).declared.count(id))
     return call.refuse();
   player.wars.declared[id] = call.world.now();
   other->wars.challengers.insert(player.id);
@@ -107,7 +107,7 @@ bool isProtected(const Player& player) {
 }
 
 bool isAtWar(World& world, Player& player, Player& other) {
-  if (areAllies(world, player.id, other.id)) return false;
+  if (isProtected(player) || isProtected(other) || areAllies(world, player.id, other.id)) return false;
   const Wars& wars = warsOf(world, player);
   const auto war = wars.declared.find(other.id);
   return wars.challengers.count(other.id) ||
@@ -129,10 +129,12 @@ void callOffWars(GameServer& game, Player& player) {
   std::set<int> others = std::exchange(warsOf(game.world(), player).challengers, {});
   for (const auto& [id, declared] : std::exchange(player.wars.declared, {})) others.insert(id);
   for (const int id : others) {
-    Wars& wars = game.world().players.at(id).wars;
-    wars.declared.erase(player.id);
-    wars.challengers.erase(player.id);
+    Player& other = *game.world().player(id);
+    other.wars.declared.erase(player.id);
+    other.wars.challengers.erase(player.id);
     game.push(id, 0x100e, 48, player.id);
+    endAttacks(game, player, id);
+    endAttacks(game, other, player.id);
   }
 }
 

@@ -25,7 +25,7 @@ struct Wars {
 bool isAtWar(World& world, Player& player, Player& other);
 /// How long the player's wars still last, or 0 without one.
 int warSecondsLeft(World& world, Player& player);
-/// Wars that haven't begun don't begin; the others hear of it.
+/// Wars that haven't begun don't begin, and who has struck already turns back; the others hear of it.
 void callOffWars(GameServer& game, Player& player);
 /// Newcomers, players under truce and exiles can't be attacked.
 bool isProtected(const Player& player);

@@ -194,9 +194,15 @@ TEST_F(ArmyTest, ATruceEndsWarsThatHaveNotBegun) {
     world([id](World& world) { world.player(id)->goods[kTruce] = 1; });
   wire.ask(0x100e, 11, other.player);
   EXPECT_EQ(other.next().Action(), 22);
-  EXPECT_EQ(other.ask(0x1010, 9, kTruce).ReadByte(), 1);
+  ASSERT_NE(march(other, 1, wire.player, 100, seconds), "");
+  skip(50);
+  other.tell(0x1010, 9, kTruce);
+  EXPECT_EQ(hear(other, 22).ReadByte(), 1) << "his army turns back";
+  EXPECT_EQ(other.next().Cmd(), 0x100a) << "with a mail that tells why";
+  EXPECT_EQ(other.next().ReadByte(), 1);
   EXPECT_EQ(hear(wire, 48).ReadInt(), other.player);
   EXPECT_EQ(wire.ask(0x100e, 11, other.player).ReadByte(), 0) << "he is protected";
+  EXPECT_EQ(other.ask(0x100e, 11, wire.player).ReadByte(), 0) << "and begins no war himself";
 
   world([this](World& world) { world.player(other.player)->city[5020] = 0; });
   wire.ask(0x100e, 11, other.player);
@@ -204,6 +210,7 @@ TEST_F(ArmyTest, ATruceEndsWarsThatHaveNotBegun) {
   CommandMessage refused = wire.ask(0x1010, 9, kTruce);
   EXPECT_EQ(refused.ReadByte(), 0);
   EXPECT_NEAR(refused.ReadInt(), 47 * 3600, 5);
+  EXPECT_THAT(soldiers(other), ElementsAre(300, 0));
 }
 
 TEST_F(ArmyTest, TurnsBackFromWhoIsProtectedOrAnAllyByNow) {

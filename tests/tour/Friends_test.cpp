@@ -145,6 +145,7 @@ TEST_P(FriendsTour, ANeighbourAnswersInTheChat) {
 }
 
 TEST_P(FriendsTour, TheCardTellsHowAPlayerStands) {
+  order("world", R"({"newPlayer": {"city": {"5020": 0}, "effects": []}})");  // no newcomer, who begins no war
   enterCity();
   const std::string own = std::to_string(GeneralDataManage::sharedInstance()->GetPlayID());
   netModule<BarbackNetModule>()->CTS_DeclareWar(1000010);
