@@ -6,7 +6,7 @@
 #include "GameClass/LoginModule/LoginMessage.h"
 #include "GameClass/SubModule/AccountBindModule/AccountBindData.h"
 
-static void send(int action, const std::string& account = {}, const std::string& password = {}) {
+static void askAboutAccount(int action, const std::string& account = {}, const std::string& password = {}) {
   Login login;
   login.set_logintype(CGameRecordModule::SharedIntance()->GetGameSetIntValue("LoginType"));
   login.set_playerid(GeneralDataManage::sharedInstance()->GetPlayID());
@@ -18,17 +18,17 @@ static void send(int action, const std::string& account = {}, const std::string&
 }
 
 void AccountBind_Control::CTS_SendGetAccountBind() {
-  send(5);
+  askAboutAccount(5);
 }
 
 void AccountBind_Control::CTS_SendAccountBind(const char* account, const char* password) {
-  send(7, account, password);
+  askAboutAccount(7, account, password);
 }
 
 void AccountBind_Control::CTS_SendDeleteAccountBind() {
   std::string account, password;
   GetBindAccount(account, password);
-  send(9, account, password);
+  askAboutAccount(9, account, password);
 }
 
 void AccountBind_Control::SetBindAccount(const char* account, const char* password) {

@@ -54,8 +54,8 @@ bool AllianceInfoDataManage::ownComplete() const {
 
 void AllianceInfoDataManage::askMissing(Alliance& alliance) {
   if (alliance.info.id == 0) return;
-  if (alliance.details.shallAsk()) net()->ask(AskDetails, alliance.info.id);
-  if (alliance.rank.shallAsk()) net()->ask(AskRank, alliance.info.id);
+  if (alliance.details.shallAsk()) net()->send(AskDetails, alliance.info.id);
+  if (alliance.rank.shallAsk()) net()->send(AskRank, alliance.info.id);
 }
 
 int AllianceInfoDataManage::answer(Alliance& alliance, AllianceBasicInfo& info) {
@@ -66,7 +66,7 @@ int AllianceInfoDataManage::answer(Alliance& alliance, AllianceBasicInfo& info) 
 }
 
 void AllianceInfoDataManage::askFor(Piece& piece, AllianceQuestion question) {
-  if (data_.own.info.id != 0 && piece.shallAsk()) net()->ask(question, data_.own.info.id);
+  if (data_.own.info.id != 0 && piece.shallAsk()) net()->send(question, data_.own.info.id);
 }
 
 template <class Value>
@@ -80,7 +80,7 @@ int AllianceInfoDataManage::answer(Cached<Value>& cached, Value& value, Alliance
 int AllianceInfoDataManage::GetAID(unsigned& id) {
   id = data_.own.info.id;
   if (data_.own.id.loaded()) return kAnswered;
-  if (data_.own.id.shallAsk()) net()->ask(AskAllianceOf, ownID());
+  if (data_.own.id.shallAsk()) net()->send(AskAllianceOf, ownID());
   return kRequested;
 }
 
@@ -97,18 +97,18 @@ int AllianceInfoDataManage::GetAInfo(AllianceInfo& info) {
 }
 
 int AllianceInfoDataManage::GetAIDApped(AllianceBasicInfo& info) {
-  if (data_.appliedTo.id.shallAsk()) net()->ask(AskAppliedTo, ownID());
+  if (data_.appliedTo.id.shallAsk()) net()->send(AskAppliedTo, ownID());
   return answer(data_.appliedTo, info);
 }
 
 int AllianceInfoDataManage::GetAIDInvited(AllianceBasicInfo& info) {
-  if (data_.invitedBy.id.shallAsk()) net()->ask(AskInvitedBy, ownID());
+  if (data_.invitedBy.id.shallAsk()) net()->send(AskInvitedBy, ownID());
   return answer(data_.invitedBy, info);
 }
 
 int AllianceInfoDataManage::GetABasicInfoOfTDPlayer(unsigned player, AllianceBasicInfo& info) {
   Alliance& alliance = data_.others[player];
-  if (alliance.id.shallAsk()) net()->ask(AskAllianceOf, player);
+  if (alliance.id.shallAsk()) net()->send(AskAllianceOf, player);
   return answer(alliance, info);
 }
 
@@ -123,7 +123,7 @@ int AllianceInfoDataManage::GetARankList(int first, int last, std::list<Alliance
     ask |= alliance.id.shallAsk();
     askMissing(alliance);
   }
-  if (ask) net()->ask(AskRanking, first, last);
+  if (ask) net()->send(AskRanking, first, last);
   return complete ? kAnswered : kRequested;
 }
 
@@ -139,14 +139,14 @@ int AllianceInfoDataManage::GetAInviteList(std::vector<unsigned>& players) {
 int AllianceInfoDataManage::GetAMState(AMemberState& state) {
   if (data_.state.state.loaded() && now() >= stateEnds_) ClearAMState();
   if (data_.own.info.id != 0 && data_.state.state.shallAsk())
-    net()->ask(AskMemberState, ownID(), data_.own.info.id);
+    net()->send(AskMemberState, ownID(), data_.own.info.id);
   if (!data_.state.state.loaded()) return kRequested;
   state = data_.state.value;
   return kAnswered;
 }
 
 int AllianceInfoDataManage::GetARankState(ARankState& state) {
-  if (data_.rankCount.state.shallAsk()) net()->ask(AskRankCount);
+  if (data_.rankCount.state.shallAsk()) net()->send(AskRankCount);
   if (!data_.rankCount.state.loaded()) return kRequested;
   state = data_.rankCount.value;
   return kAnswered;
@@ -288,7 +288,7 @@ bool AllianceInfoDataManage::AllianceDrawLevel(int level) {
 
 bool AllianceInfoDataManage::UpdateMemberList(eng::Callback<bool> done) {
   data_.membersCame = std::move(done);
-  return net()->askAndWait(AskMembers, data_.own.info.id);
+  return net()->ask(AskMembers, data_.own.info.id);
 }
 
 // --- answers

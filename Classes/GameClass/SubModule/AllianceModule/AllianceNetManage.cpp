@@ -81,7 +81,7 @@ void hand(CommandMessage* message, Second (*read)(CommandMessage*),
 }  // namespace
 
 void AllianceNetManage::GetAIDofAName(const std::string& name) {
-  send(kGroup, AskByName, name);
+  ::send(kGroup, AskByName, name);
 }
 
 u16 AllianceNetManage::actionOf(AllianceOperation::Type operation) {

@@ -35,12 +35,12 @@ class AllianceNetManage : public CmdHandleDelegate {
 
   /// `about` are ids and ranks.
   template <class... Numbers>
-  void ask(AllianceQuestion question, Numbers... about) {
-    send(kGroup, question, u32(about)...);
+  void send(AllianceQuestion question, Numbers... about) {
+    ::send(kGroup, question, u32(about)...);
   }
   /// Covers the screen until the answer, which `AllianceInfoDataManage` ends.
   template <class... Numbers>
-  bool askAndWait(AllianceQuestion question, Numbers... about) {
+  bool ask(AllianceQuestion question, Numbers... about) {
     return ::ask(kGroup, question, u32(about)...);
   }
   void GetAIDofAName(const std::string& name);
