@@ -69,7 +69,7 @@ void decide(const Call& call, Own, i32 id, u8 accepts) {
   Player& player = call.player();
   Player* asker = call.world.player(id);
   if (player.friends.players.contains(id)) return call.answer(u8(1), id, accepts);  // they asked each other
-  if (!asker || !player.friends.askers.contains(id)) return call.refuse(HasFailed);
+  if (accepts && (!asker || !player.friends.askers.contains(id))) return call.refuse(HasFailed);
   if (accepts && (!hasRoomForFriend(player) || !hasRoomForFriend(*asker))) return call.refuse(HasNoRoom);
   player.friends.askers.erase(id);
   if (accepts) {

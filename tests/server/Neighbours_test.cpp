@@ -153,6 +153,7 @@ TEST_F(FriendsTest, BothHaveToAgreeAndBothHear) {
   EXPECT_EQ(code(bo, 15, ann.player, u8(0)), 0);
   EXPECT_THAT(friends(ann), ElementsAre());
   EXPECT_EQ(code(bo, 15, ann.player, u8(1)), 10) << "the answer is given";
+  EXPECT_EQ(code(bo, 15, ann.player, u8(0)), 0) << "what isn't open can be refused";
 
   EXPECT_EQ(code(ann, 3, bo.player), 0);
   EXPECT_EQ(code(bo, 15, ann.player, u8(1)), 0);
