@@ -54,6 +54,8 @@ TEST_F(FriendReplies, AreListedByLevelOnceEach) {
 
   answer(0x1006, 12, u8(1), IDs{7, 8, 7});
   EXPECT_THAT(store().GetNeighborList(), ElementsAre(7, 8));
+  answer(0x1006, 12, u8(1), IDs{9, 7});
+  EXPECT_THAT(store().GetNeighborList(), ElementsAre(9, 7)) << "as they are now";
   answer(0x1006, 2, u8(1), IDs{4});
   EXPECT_EQ(store().GetNeighborNumber(), 0) << "the next look asks anew";
   answer(0x1006, 2, u8(1), u16(UINT16_MAX), i32(9));

@@ -432,6 +432,12 @@ TEST_P(AllianceTour, AFounderLeadsHisAlliance) {
   see("返回玩家列表为空!");
   closeWindow();
   see("3/20");
+  order("world", R"({"players": {"1000093": {"name": "苍鹰", "x": 31, "y": 31, "accounts": [{"type": 0}]}}})");
+  tap(see("审核"));
+  run(0.6f);
+  openTab("邀请入盟");
+  see("苍鹰");
+  closeWindow();
 
   openTab("联盟成员");
   const auto operate = [this](const char* name, const char* choice, const char* result) {

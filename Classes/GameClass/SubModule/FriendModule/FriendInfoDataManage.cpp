@@ -142,7 +142,7 @@ std::vector<friendsort> FriendInfoDataManage::GetEnemyList(int start, int count)
 }
 
 void FriendInfoDataManage::InitNeighborsData() {
-  if (neighbors_.empty()) netModule<FriendNetManage>()->GetNeighbors();
+  netModule<FriendNetManage>()->GetNeighbors(neighbors_.empty());
 }
 
 bool FriendInfoDataManage::AddNeighbor(int id) {

@@ -73,11 +73,13 @@ class FriendInfoDataManage : public BaseManager {
 
   // Neighbours: players whom the server proposes
 
-  /// Asks for them unless they are known. `LoadNeighborsListBack` follows.
+  /// Asks for them as they are now; the player waits only where none are known. `LoadNeighborsListBack`
+  /// follows.
   void InitNeighborsData();
   const std::vector<int>& GetNeighborList() const { return neighbors_; }
   int GetNeighborNumber() const { return int(neighbors_.size()); }
   bool AddNeighbor(int id);
+  void ClearNeighbors() { neighbors_.clear(); }
 
   std::vector<int> GetNotInitPlayerInfoIdList(FriendInfoDataType type) const;
   /// Fetches the public records that are missing.

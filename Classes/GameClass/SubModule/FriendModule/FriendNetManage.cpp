@@ -47,9 +47,9 @@ void FriendNetManage::DelFriend(int id) {
   ask(0x1006, 7, own(), i32(id));
 }
 
-void FriendNetManage::GetNeighbors() {
+void FriendNetManage::GetNeighbors(bool wait) {
   constexpr i32 kWanted = 20;
-  ask(0x1006, 11, own(), kWanted);
+  wait ? ask(0x1006, 11, own(), kWanted) : send(0x1006, 11, own(), kWanted);
 }
 
 void FriendNetManage::ValidateFriend_pass(int id, bool accept) {
@@ -73,7 +73,7 @@ void FriendNetManage::cmdHandle(CommandMessage* message) {
       {0x1006, 2, &FriendNetManage::GetFriendListBack},
       {0x1006, 4, &FriendNetManage::AddFriendNetBack, kEndsWait},
       {0x1006, 8, &FriendNetManage::DelFriendBack, kEndsWait},
-      {0x1006, 12, &FriendNetManage::GetNeighborsBack, kEndsWait},
+      {0x1006, 12, &FriendNetManage::GetNeighborsBack},
       {0x1006, 16, &FriendNetManage::ValidateFriendBack, kEndsWait},
       {0x1006, 28, &FriendNetManage::GetFriendNumBack},
   };
@@ -108,10 +108,13 @@ void FriendNetManage::DelFriendBack(CommandMessage* message) {
 
 void FriendNetManage::GetNeighborsBack(CommandMessage* message) {
   auto* store = playerData<FriendInfoDataManage>();
+  if (store->GetNeighborList().empty()) stopWaiting();  // else nobody waited for them
   unsigned char code = readCode(message);
   const std::vector<int> ids = readPlayers(message, code);
-  if (code == 0)
+  if (code == 0) {
+    store->ClearNeighbors();
     for (const int id : ids) store->AddNeighbor(id);
+  }
   store->InitNeighborsBack(code);
 }
 

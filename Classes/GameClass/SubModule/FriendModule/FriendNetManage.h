@@ -14,7 +14,7 @@ class FriendNetManage : public CmdHandleDelegate {
   void GetFriendList_size(int start, int count);
   void AddFriend(int id);
   void DelFriend(int id);
-  void GetNeighbors();
+  void GetNeighbors(bool wait);
   void ValidateFriend_pass(int id, bool accept);
   void GetFriendListByPeldaID(const std::vector<std::string>& accounts);
   void InviteFriendWithFB(const std::string& text);
