@@ -223,7 +223,7 @@ int found(const Call& call, const std::string& name, int& id) {
   if (std::ranges::any_of(call.world.alliances, [&](const auto& entry) { return entry.second.name == name; }))
     return NameTaken;
   if (!pay(player, Property::Gold, cost.gold)) return CantFound;
-  id = call.world.alliances.empty() ? 1 : call.world.alliances.rbegin()->first + 1;
+  id = ++call.world.lastAlliance;
   call.world.alliances[id] = {.name = name, .president = player.id};
   return kDone;
 }

@@ -172,6 +172,7 @@ void updateMemberships(World& world) {
   };
   ById<Ties> ties;
   for (const auto& [id, alliance] : world.alliances) {
+    world.lastAlliance = std::max(world.lastAlliance, id);
     const int production = levelOf(alliance).productionBonus;
     for (const int player : alliance.everybody()) {
       ties[player].alliance = id;

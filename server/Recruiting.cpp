@@ -104,7 +104,7 @@ void ally(World& world, const std::vector<int>& players) {
       const int contributed = 100 * level + 50 * (count - i);
       alliance.points[*next] = {contributed / 4, contributed};
     }
-    world.alliances[world.alliances.empty() ? 1 : world.alliances.rbegin()->first + 1] = alliance;
+    world.alliances[++world.lastAlliance] = alliance;
   }
   updateMemberships(world);
 }

@@ -84,6 +84,7 @@ class World {
   ById<Player> players;
   Player newPlayer;
   ById<Alliance> alliances;
+  int lastAlliance = 0;  ///< the highest id that there ever was: who knows a dissolved one finds no other
   std::vector<Offer> offers;
   ById<int> dailyPrizes;  ///< of the draw, with their counts; there is none without them
   Sentences sentences;

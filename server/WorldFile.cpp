@@ -69,7 +69,7 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Player,
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(World,
   players, newPlayer, web, skipped,
   sentences,
-  alliances,
+  alliances, lastAlliance,
   dailyPrizes,
   offers)
 // clang-format on

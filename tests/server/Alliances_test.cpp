@@ -176,10 +176,34 @@ TEST_F(AllianceTest, EachPositionHasItsRights) {
   // Only who has left by himself waits a day.
   EXPECT_EQ(found(president, "Tigers"), AllianceRules::LeftToday);
   EXPECT_EQ(found(member, "Tigers"), 0);
-  EXPECT_EQ(apply(president), AllianceRules::LeftToday);
-  EXPECT_EQ(invite(member, president), AllianceRules::LeftToday);
+  EXPECT_EQ(apply(president, 2), AllianceRules::LeftToday);
+  EXPECT_EQ(refusal(member, 115, id(president), u32(2)), AllianceRules::LeftToday);
   skip(24 * 3600);
-  EXPECT_EQ(apply(president), 0);
+  EXPECT_EQ(apply(president, 2), 0);
+}
+
+TEST_F(AllianceTest, ANewOneNeverHasTheIdOfADissolvedOne) {
+  TestClient founder = player("founder");
+  const auto dissolve = [&](u32 id) { return refusal(founder, 83, this->id(founder), id); };
+  const auto restart = [&] { world([](World& world) { world = World::read(world.write()); }); };
+  change(text(founder) + R"("city": {"5002": 20000}}}})");
+  ASSERT_EQ(found(founder, "Lions!"), 0);
+  EXPECT_EQ(dissolve(1), 0);
+  restart();
+  EXPECT_EQ(apply(founder, 1), AllianceRules::Dissolved);
+  ASSERT_EQ(found(founder, "Lions!"), 0);
+  EXPECT_EQ(dissolve(2), 0);
+
+  // The files of before don't tell which was the last.
+  world([&](World& world) {
+    world.alliances[7] = {.name = "Bears!", .president = founder.player};
+    world.lastAlliance = 0;
+  });
+  restart();
+  EXPECT_EQ(dissolve(7), 0);
+  change(text(founder) + R"("city": {"5002": 20000}}}})");
+  ASSERT_EQ(found(founder, "Lions!"), 0);
+  EXPECT_EQ(dissolve(8), 0);
 }
 
 TEST_F(AllianceTest, WhatAMemberGivesBuysDrawsAndTheDaysWelfare) {
