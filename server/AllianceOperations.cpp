@@ -85,9 +85,14 @@ int approve(const Call& call, Alliance& alliance, int other) {
   return kDone;
 }
 
+/// He hears that he may apply elsewhere, as if he had asked.
+void tellRejected(const Call& call, int player) {
+  call.game.push(player, 0x100c, 18, u8(1), u32(player), u32(0));
+}
+
 int reject(const Call& call, Alliance& alliance, int other) {
   if (!mayRecruit(alliance.positionOf(call.session.player))) return NotAllowed;
-  std::erase(alliance.applicants, other);
+  if (std::erase(alliance.applicants, other) > 0) tellRejected(call, other);
   return kDone;
 }
 
@@ -125,6 +130,7 @@ int cancelInvitation(const Call& call, Alliance& alliance, int other) {
 
 int dismiss(const Call& call, Alliance& alliance) {
   if (call.session.player != alliance.president || alliance.count() > 1) return NotAllowed;
+  for (const int applicant : alliance.applicants) tellRejected(call, applicant);
   call.world.alliances.erase(call.player().membership.alliance);
   return kDone;
 }
@@ -161,7 +167,6 @@ template <std::string Alliance::*text>
 int changeText(const Call& call, Alliance& alliance, std::string words) {
   if (!mayRecruit(alliance.positionOf(call.session.player)) || words.size() > kLongestText) return NotAllowed;
   alliance.*text = words;
-  spreadDetails(call.game, alliance, call.player().membership.alliance);
   return kDone;
 }
 
@@ -192,11 +197,18 @@ void settle(const Call& call, int refusal, const Fields&... fields) {
   call.answer(u8(1), fields...);
 }
 
+/// The same for an alliance, whose people hear then how it is now.
+template <class... Fields>
+void settleIn(const Call& call, u32 id, int refusal, const Fields&... fields) {
+  settle(call, refusal, fields...);
+  if (refusal == kDone) spreadDetails(call.game, int(id));
+}
+
 template <int (*operation)(const Call&, Alliance&, int)>
 void onOther(const Call& call, Own, u32 other, u32 id) {
   Alliance* alliance = own(call, id);
-  settle(call, alliance ? operation(call, *alliance, int(other)) : NotAllowed, u32(call.session.player),
-         other, id);
+  settleIn(call, id, alliance ? operation(call, *alliance, int(other)) : NotAllowed, u32(call.session.player),
+           other, id);
 }
 
 template <int (*operation)(const Call&, Alliance&, int)>
@@ -208,7 +220,8 @@ void onInvited(const Call& call, u32 other, u32 id) {
 template <auto operation, class... More>
 void onOwn(const Call& call, Own, u32 id, More... more) {
   Alliance* alliance = own(call, id);
-  settle(call, alliance ? operation(call, *alliance, more...) : NotAllowed, u32(call.session.player), id);
+  settleIn(call, id, alliance ? operation(call, *alliance, more...) : NotAllowed, u32(call.session.player),
+           id);
 }
 
 // Who has none yet
@@ -271,7 +284,7 @@ void acceptInvitation(const Call& call, Own, u32 id) {
   const bool invited = alliance && std::ranges::count(alliance->invited, player) > 0;
   const int refusal = !invited ? NotAllowed : alliance->isFull() ? IsFull : kDone;
   if (refusal == kDone) join(*alliance, player);
-  settle(call, refusal, u32(player), id);
+  settleIn(call, id, refusal, u32(player), id);
 }
 
 // Giving and winning

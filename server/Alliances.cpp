@@ -202,8 +202,10 @@ std::vector<int> allianceRanking(const World& world) {
   return ids;
 }
 
-void spreadDetails(GameServer& game, const Alliance& alliance, int id) {
-  for (const int player : alliance.everybody()) game.push(player, 0x100c, 8, detailsOf(alliance, u32(id)));
+void spreadDetails(GameServer& game, int id) {
+  const Alliance& alliance = game.world().alliances.at(id);
+  for (Session* session : game.listeners())
+    if (alliance.has(session->player)) session->tell(0x100c, 8, detailsOf(alliance, u32(id)));
 }
 
 int allianceOf(const World& world, int player) {

@@ -57,8 +57,8 @@ void updateMemberships(World& world);
 
 /// Their ids, the strongest first.
 std::vector<int> allianceRanking(const World& world);
-/// Its people hear of a change as if they had asked.
-void spreadDetails(GameServer& game, const Alliance& alliance, int id);
+/// Its people hear of a change as if they had asked, but for who is behind with reading.
+void spreadDetails(GameServer& game, int id);
 /// The id of the player's alliance, or 0.
 int allianceOf(const World& world, int player);
 /// Empty without one.

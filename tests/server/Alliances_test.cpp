@@ -35,13 +35,18 @@ struct AllianceTest : ServerTest {
   }
   static u32 id(const TestClient& client) { return u32(client.player); }
 
+  /// The next message of this action; what else the server tells is passed over.
+  static CommandMessage hear(TestClient& client, int action) {
+    CommandMessage message;
+    do message = client.next();
+    while (message.Cmd() != kGroup || message.Action() != action);
+    return message;
+  }
   /// 0, or why it was refused.
   template <class... Fields>
   static int refusal(TestClient& client, int action, const Fields&... fields) {
     client.tell(kGroup, u16(action), fields...);
-    CommandMessage answer;
-    do answer = client.next();
-    while (answer.Cmd() != kGroup || answer.Action() != action + 1);
+    CommandMessage answer = hear(client, action + 1);
     return answer.ReadByte() == 1 ? 0 : answer.ReadByte();
   }
   /// Founds an alliance; its first has the id 1.
@@ -182,6 +187,52 @@ TEST_F(AllianceTest, EachPositionHasItsRights) {
   EXPECT_EQ(apply(president, 2), 0);
 }
 
+TEST_F(AllianceTest, ItsPeopleAndWhoItRejectsHearOfAChangeAtOnce) {
+  TestClient president = player("president"), member = player("member"), other = player("other");
+  ASSERT_EQ(found(president, "Lions!"), 0);
+  const auto countAndLevel = [](TestClient& client) {
+    CommandMessage details = hear(client, 8);
+    EXPECT_EQ(details.ReadByte(), 1);
+    for (int i = 0; i < 3; ++i) details.ReadInt();
+    EXPECT_EQ(details.ReadString(), "Lions!");
+    const int count = details.ReadInt();
+    details.ReadString(), details.ReadString();
+    return std::pair(count, details.ReadInt());
+  };
+  ASSERT_EQ(invite(president, member), 0);
+  ASSERT_EQ(refusal(member, 97, id(member), u32(1)), 0);
+  for (TestClient* client : {&president, &member}) EXPECT_EQ(countAndLevel(*client), std::pair(2, 1));
+  world([](World& world) { world.alliances[1].construction = 500; });
+  ASSERT_EQ(refusal(president, 101, id(president), u32(1), 0), 0);
+  EXPECT_EQ(countAndLevel(member), std::pair(2, 2));
+  ASSERT_EQ(refusal(member, 119, id(member), u32(1)), 0);
+  EXPECT_EQ(countAndLevel(president), std::pair(2, 2));
+  EXPECT_EQ(countAndLevel(president), std::pair(1, 2));
+
+  const auto isFree = [&] {
+    CommandMessage appliedTo = hear(other, 18);
+    return appliedTo.ReadByte() == 1 && appliedTo.ReadInt() == other.player && appliedTo.ReadInt() == 0;
+  };
+  ASSERT_EQ(apply(other), 0);
+  ASSERT_EQ(act(president, 93, other), 0);
+  EXPECT_TRUE(isFree());
+  ASSERT_EQ(apply(other), 0);
+  ASSERT_EQ(refusal(president, 83, id(president), u32(1)), 0);
+  EXPECT_TRUE(isFree());
+}
+
+TEST_F(AllianceTest, WhoDoesNotReadKeepsHisConnection) {
+  TestClient president = player("president"), silent = player("silent");
+  ASSERT_EQ(found(president, "Lions!"), 0);
+  ASSERT_EQ(apply(silent), 0);
+  ASSERT_EQ(act(president, 91, silent), 0);
+  const std::string text(255, 'x');
+  ASSERT_EQ(refusal(president, 103, id(president), u32(1), text), 0);
+  for (int i = 0; i < 16000; ++i) ASSERT_EQ(refusal(president, 105, id(president), u32(1), text), 0);
+  silent.tell(kGroup, 23, "nobody's");
+  hear(silent, 24);
+}
+
 TEST_F(AllianceTest, ANewOneNeverHasTheIdOfADissolvedOne) {
   TestClient founder = player("founder");
   const auto dissolve = [&](u32 id) { return refusal(founder, 83, this->id(founder), id); };
@@ -217,7 +268,8 @@ TEST_F(AllianceTest, WhatAMemberGivesBuysDrawsAndTheDaysWelfare) {
     return refusal(member, 109, id(member), u32(1), i32(level));
   };
   const auto state = [&] {
-    CommandMessage state = member.ask(kGroup, 25, id(member), u32(1));
+    member.tell(kGroup, 25, id(member), u32(1));
+    CommandMessage state = hear(member, 26);
     state.ReadByte(), state.ReadInt(), state.ReadInt();
     const int points = state.ReadInt();
     return std::pair(points, state.ReadInt());
@@ -301,14 +353,15 @@ TEST_F(AllianceTest, ArmiesOfAnExpelledPlayerGoHome) {
     station(guest, host);
   });
   EXPECT_EQ(refusal(member, 119, id(member), u32(1)), AllianceRules::ArmiesAway);
+  hear(president, 8);
   president.tell(kGroup, 95, id(president), id(member), u32(1));
-  const auto hear = [](TestClient& client, int last) {
+  const auto hearUntil = [](TestClient& client, int last) {
     std::vector<int> told;
     while (told.empty() || told.back() != last) told.push_back(client.next().Action());
     return told;
   };
-  EXPECT_THAT(hear(president, 96), ElementsAre(37, 38, 96));
-  EXPECT_THAT(hear(member, 52), ElementsAre(39, 52));
+  EXPECT_THAT(hearUntil(president, 96), ElementsAre(37, 38, 96));
+  EXPECT_THAT(hearUntil(member, 52), ElementsAre(39, 52));
   skip(61);
   for (const TestClient* client : {&president, &member}) {
     const Player player = world([&](World& world) { return *world.player(client->player); });

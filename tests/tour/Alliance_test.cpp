@@ -102,6 +102,7 @@ enum {
   Reject = 93,
   Expel = 95,
   Accept = 97,
+  Upgrade = 101,
   Apply = 111,
   Invite = 115,
   CancelInvitation = 117
@@ -202,9 +203,6 @@ TEST_P(AllianceTour, ANewPlayerIsRejectedInvitedAndTaken) {
   see("您已申请加入 雄狮盟.");
 
   lion.act(Reject, 1000099, kOwn, 3);
-  run(1);
-  closeWindow();
-  openAlliance();
   see("点击联盟列表,申请联盟.");
   stag.act(Invite, kOwn, 4);
   see("银鹿盟 联盟邀请你加入.");
@@ -266,6 +264,9 @@ TEST_P(AllianceTour, WhoLooksForAnAllianceSeesWhatOthersHaveDoneMeanwhile) {
   waitUntilFree();
   applyTo("游隼盟", "没有找到相应联盟!");
   order("world", R"({"alliances": {"4": null, "5": {"name": "游隼盟", "president": 1000097}}})");
+  applyTo("", "成功发送申请.");
+  falcon.act(Reject, 1000097, kOwn, 5);
+  run(1);
   applyTo("", "成功发送申请.");
   closeWindow();
   see("您已申请加入 游隼盟.");
@@ -415,6 +416,7 @@ TEST_P(AllianceTour, AFounderLeadsHisAlliance) {
   run(0.5f);
   closeAlert();
   invited.act(Accept, 1000094, own);
+  see("2/20");
   taken.act(Apply, 1000095, own);
   rejected.act(Apply, 1000096, own);
   run(1);
@@ -432,7 +434,8 @@ TEST_P(AllianceTour, AFounderLeadsHisAlliance) {
   see("返回玩家列表为空!");
   closeWindow();
   see("3/20");
-  order("world", R"({"players": {"1000093": {"name": "苍鹰", "x": 31, "y": 31, "accounts": [{"type": 0}]}}})");
+  order("world",
+        R"({"players": {"1000093": {"name": "苍鹰", "x": 31, "y": 31, "accounts": [{"type": 0}]}}})");
   tap(see("审核"));
   run(0.6f);
   openTab("邀请入盟");
@@ -604,8 +607,10 @@ TEST_P(AllianceTour, ALetterReachesWhoIsInTheAllianceWhenItIsSent) {
 TEST_P(AllianceTour, ADemotedManagerRecruitsNoMore) {
   std::string notice = "Sailors";
   while (notice.size() < 250) notice += " and men";
-  enterWith(R"("3": {"name": "雄狮盟", "president": 1000099, "managers": [1000100], "notice": ")" + notice +
-            R"("})");
+  enterWith(
+      R"("3": {"name": "雄狮盟", "construction": 500, "president": 1000099, "managers": [1000100],
+               "members": [1000094], "notice": ")" +
+      notice + R"("})");
   Other president(1000099);
   openAlliance();
   tap(see("审核"));
@@ -626,6 +631,13 @@ TEST_P(AllianceTour, ADemotedManagerRecruitsNoMore) {
   picture("alliance_notice_end");
   president.tell(0x100c, 105, u32(1000099), u32(3), "今晚八点");
   see("今晚八点");
+  president.act(Upgrade, 1000099, 3, 0);
+  see("3/25");
+  openTab("联盟成员");
+  see("晨星");
+  president.act(Expel, 1000099, 1000094, 3);
+  EXPECT_TRUE(waitFor([this] { return !showing("晨星"); }));
+  EXPECT_EQ(AllianceInfoDataManage::GetIntance()->GetProductionBonus(), 4);
 }
 
 TEST_P(AllianceTour, AManagerResigns) {

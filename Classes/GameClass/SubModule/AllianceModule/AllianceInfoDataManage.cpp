@@ -359,6 +359,8 @@ void AllianceInfoDataManage::SSendAInfoBack(bool ok, unsigned alliance, const Al
     place.details.arrive();
   };
   if (ok) change(alliance, fill);
+  if (ok && data_.own.is(alliance))  // what comes unasked tells of a change, which these follow
+    for (Piece* piece : {&data_.own.rank, &data_.members.state}) piece->renew();
   // One alliance that can't be shown doesn't hold up the whole list.
   for (auto& [rank, place] : data_.ranking) {
     if (!place.is(alliance)) continue;
