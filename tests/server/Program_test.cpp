@@ -25,6 +25,7 @@ TEST(ServerProgram, KeepsItsWorld) {
 
 TEST(ServerProgram, WhatIsCreditedIsKeptHoweverItEnds) {
   const WritableFolder folder;
+  const PackedResources resources;
   const std::string file = folder.path() + "world.json";
   const auto pay = [](const ServerProgram& program, int player) {
     httplib::Client web("http://" + program.webHost());
