@@ -55,6 +55,7 @@ void GameTour::enterCity() {
 }
 
 void GameTour::createRole(const std::string& name) {
+  run(0.5f);  // its window opens, and the tap that led here is over
   tap(any<EditBox>());
   type(name);
   tap(see("完成创建"));
