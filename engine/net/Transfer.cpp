@@ -1,6 +1,14 @@
 #include "engine/net/Transfer.h"
 
+#include <regex>
+
 namespace eng {
+
+/// Whether the address leads to the player's own machine.
+static bool isLocal(const std::string& url) {
+  static const std::regex local(R"(https?://(localhost|127\.[0-9.]+|\[::1\])([:/?#]|$))", std::regex::icase);
+  return std::regex_search(url, local, std::regex_constants::match_continuous);
+}
 
 TransferHandle newTransfer(const std::string& url, int stallSeconds, int connectSeconds) {
   static const CURLcode ready = curl_global_init(CURL_GLOBAL_ALL);
@@ -9,6 +17,8 @@ TransferHandle newTransfer(const std::string& url, int stallSeconds, int connect
   curl_easy_setopt(transfer.get(), CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(transfer.get(), CURLOPT_QUICK_EXIT, 1L);
   curl_easy_setopt(transfer.get(), CURLOPT_URL, url.c_str());
+  // A proxy that the player has set up would look for it on its own.
+  if (isLocal(url)) curl_easy_setopt(transfer.get(), CURLOPT_PROXY, "");
   curl_easy_setopt(transfer.get(), CURLOPT_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(transfer.get(), CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(transfer.get(), CURLOPT_CONNECTTIMEOUT, static_cast<long>(connectSeconds));

@@ -68,6 +68,23 @@ TEST(Http, TellsWholeBodiesFromFailures) {
   setHttpTimeouts(10, 15);
 }
 
+TEST(Http, AProxyIsNotAskedForThisMachine) {
+  const CannedServer server(CannedServer::Replies{{"/a", "HTTP/1.1 200 OK\r\nContent-Length: 1\r\n\r\na"}});
+  const CannedServer proxy(
+      CannedServer::Replies{{"http://example.org/a", "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nproxy"}});
+  const std::string port = server.url("/a").substr(std::string("http://127.0.0.1").size());
+  setenv("http_proxy", proxy.url("").c_str(), 1);
+  const Ref<Asker> asker = new Asker();
+  const std::string here = "http://127.0.0.1" + port, named = "http://localhost" + port,
+                    other = "http://example.org/a";
+  for (const std::string& url : {here, named, other}) asker->ask(url);
+  asker->waitFor(3);
+  unsetenv("http_proxy");
+  EXPECT_EQ(asker->replies[here].body, "a");
+  EXPECT_EQ(asker->replies[named].body, "a");
+  EXPECT_EQ(asker->replies[other].body, "proxy");
+}
+
 TEST(Http, APageThatNeverEndsIsGivenUp) {
   WebServer web;
   const auto endless = [&](const char* path, size_t size, int milliseconds) {
