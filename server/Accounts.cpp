@@ -119,8 +119,12 @@ void logIn(const Call& call, Login login) {
 void registerAccount(const Call& call, Login login) {
   const auto account = newAccount(login);
   if (login.logintype() != Account::Email || !account) return refuse(call, kNotCreated);
-  if (call.world.playerWith(Account::Email, account->name)) return refuse(call, kNameTaken);
-  if (!addPlayer(call, *account, call.game.freeID())) return refuse(call, kServerFull);
+  if (const Player* known = call.world.playerWith(Account::Email, account->name)) {
+    // His own, when the line was lost before the answer came.
+    if (!hasPassword(login, *known->account(Account::Email))) return refuse(call, kNameTaken);
+  } else if (!addPlayer(call, *account, call.game.freeID())) {
+    return refuse(call, kServerFull);
+  }
   call.answer(success());
 }
 

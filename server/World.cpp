@@ -1,8 +1,10 @@
 #include "server/World.h"
 
 #include <sodium.h>
+#include <strings.h>
 
 #include <algorithm>
+#include <cstring>
 
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
@@ -63,10 +65,15 @@ Player* World::playerNamed(const std::string& name) {
 }
 
 Player* World::playerWith(int accountType, const std::string& name) {
-  return findPlayer([&](const Player& player) {
-    const Account* account = player.account(accountType);
-    return account && account->name == name;
-  });
+  const auto playerWhose = [&](const auto& compare) {
+    return findPlayer([&](const Player& player) {
+      const Account* account = player.account(accountType);
+      return account && compare(account->name.c_str(), name.c_str()) == 0;
+    });
+  };
+  Player* exact = playerWhose(strcmp);
+  // Capitals in an address don't matter, but older worlds may have it in two spellings.
+  return exact || accountType != Account::Email ? exact : playerWhose(strcasecmp);
 }
 
 int World::nextID() const {

@@ -32,6 +32,7 @@ TEST_F(LoginTest, AccountsAreKeptApart) {
   EXPECT_EQ(errorOf(kRegister, Account::Email, "", "secret"), 6);
   EXPECT_EQ(errorOf(kRegister, Account::Email, "bo@example.org", ""), 6);
   EXPECT_EQ(errorOf(kRegister, Account::Email, "bo@example.org", "secret"), 0);
+  EXPECT_EQ(errorOf(kRegister, Account::Email, "bo@example.org", "secret"), 0) << "he may not have heard it";
   EXPECT_EQ(errorOf(kRegister, Account::Email, "bo@example.org", "other"), 1);
   EXPECT_EQ(errorOf(kLogin, Account::Email, "bo@example.org", "wrong"), 3);
   EXPECT_EQ(errorOf(kLogin, 2, "bo@example.org", "secret"), 2) << "no such kind of account";
@@ -56,6 +57,25 @@ TEST_F(LoginTest, AccountsAreKeptApart) {
   EXPECT_EQ(wire.account(kLogin, Account::Guest, "", "", guest).errorcode(), 5);
   server->game().use([](server::World& world) { world.web.servers[0].status = 3; });
   EXPECT_EQ(wire.account(kLogin, Account::Guest).errorcode(), 7);
+}
+
+TEST_F(LoginTest, CapitalsInAnAddressDontMatter) {
+  TestClient wire = client();
+  const auto answer = [&](uint16_t group, const char* name, const char* password) {
+    return wire.account(group, Account::Email, name, password);
+  };
+  EXPECT_EQ(answer(0x1002, "Bo@example.org", "first").errorcode(), 0);
+  EXPECT_EQ(answer(0x1002, "bo@example.org", "second").errorcode(), 1);
+  const int first = answer(0x1001, "bo@example.org", "first").playerid();
+  EXPECT_NE(first, 0);
+
+  // An older world may have both spellings.
+  EXPECT_EQ(answer(0x1002, "another@example.org", "second").errorcode(), 0);
+  const int second = answer(0x1001, "another@example.org", "second").playerid();
+  server->game().use(
+      [&](server::World& world) { world.player(second)->accounts[0].name = "bo@example.org"; });
+  EXPECT_EQ(answer(0x1001, "Bo@example.org", "first").playerid(), first);
+  EXPECT_EQ(answer(0x1001, "bo@example.org", "second").playerid(), second);
 }
 
 TEST_F(LoginTest, NobodyFillsTheWorldAlone) {
