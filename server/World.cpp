@@ -10,9 +10,25 @@
 #include "GameClass/LocalDataModule/LocalDataManage.h"
 #include "GameClass/LocalDataModule/LordData/LocalLordData.h"
 #include "GameDate.h"
+#include "PublicFrame/NetworkFramework/NetCenter/NetClock.h"
 #include "server/Feature.h"
 
 namespace server {
+
+/// As the computer's clock was set at the start: nothing jumps or stands still when somebody sets it.
+static time_t clockTime() {
+  static const time_t ahead = time(nullptr) - gameSeconds();
+  return gameSeconds() + ahead;
+}
+
+time_t World::now() const {
+  return moment_ ? moment_ : clockTime() + skipped;
+}
+
+void World::resume() {
+  skipped = 0;
+  for (const auto& [id, player] : players) skipped = std::max(skipped, player.asOf - clockTime());
+}
 
 Player* World::player(int id) {
   const auto found = players.find(id);

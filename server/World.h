@@ -79,7 +79,9 @@ class World {
   void letHappen(GameServer& game);
 
   /// The time in the game, which tests can turn on. While something happens, the moment for which it was due.
-  time_t now() const { return moment_ ? moment_ : time(nullptr) + skipped; }
+  time_t now() const;
+  /// Has the time go on by the computer's clock; from the world's last moment where that was set back since.
+  void resume();
 
   ById<Player> players;
   Player newPlayer;

@@ -146,6 +146,7 @@ void serve(std::map<std::string, std::string> options) {
   pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // for the server's threads too
 
   server::World world = readWorld(start);
+  world.resume();
   server::populate(world);
   server::StandIn standIn(std::move(world), readPort(option("--game-port", "0")), web);
   const std::runtime_error unsaved("The world can't be saved in " + saved);

@@ -23,6 +23,18 @@ TEST(ServerProgram, KeepsItsWorld) {
   EXPECT_NE(again.order("world").find("\"icon\": 12"), std::string::npos);
 }
 
+TEST(ServerProgram, GoesOnFromItsLastMomentWhenTheClockWasSetBack) {
+  const WritableFolder folder;
+  const PackedResources resources;
+  const time_t last = time(nullptr) + 8 * 3600;
+  const nlohmann::json world = {{"players", {{"1000001", {{"asOf", last}}}}}, {"skipped", 3600}};
+  const ServerProgram program({"--save", folder.put("world.json", world.dump())});
+  const std::string now =
+      TestClient(program.gamePort()).account(0x1001, server::Account::Guest).curservertime();
+  EXPECT_GE(now, server::timeText(last));
+  EXPECT_LT(now, server::timeText(last + 600)) << "it doesn't gain more with each start";
+}
+
 TEST(ServerProgram, WhatIsCreditedIsKeptHoweverItEnds) {
   const WritableFolder folder;
   const PackedResources resources;
