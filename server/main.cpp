@@ -72,15 +72,15 @@ void claim(const std::string& file) {
   std::error_code ignored;
   std::filesystem::create_directories(std::filesystem::absolute(file).parent_path(), ignored);
   const int lock = open((file + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+  if (lock < 0) throw std::runtime_error("The world can't be saved in " + file + ": " + std::strerror(errno));
   struct flock whole = {};
   whole.l_type = F_WRLCK;
-  if (lock >= 0 && fcntl(lock, F_SETLK, &whole) == 0) return;
-  const std::string why = std::strerror(errno);
-  if (fcntl(lock, F_GETLK, &whole) == 0 && whole.l_type != F_UNLCK) {
-    throw std::runtime_error("Another server, process " + std::to_string(whole.l_pid) + ", is using " + file +
-                             ": close its game first, or end that process");
-  }
-  throw std::runtime_error("The world can't be saved in " + file + ": " + why);
+  if (fcntl(lock, F_SETLK, &whole) == 0) return;
+  if (errno != EACCES && errno != EAGAIN)  // some network folders have no locks
+    return log("%s can't be locked (%s): start no second server with it", file.c_str(), std::strerror(errno));
+  fcntl(lock, F_GETLK, &whole);
+  throw std::runtime_error("Another server, process " + std::to_string(whole.l_pid) + ", is using " + file +
+                           ": close its game first, or end that process");
 }
 
 /// False, with a log line, where it can't. From any thread.

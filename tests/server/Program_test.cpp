@@ -1,3 +1,8 @@
+#include <linux/filter.h>
+#include <linux/seccomp.h>
+#include <sys/prctl.h>
+#include <sys/syscall.h>
+
 #include <nlohmann/json.hpp>
 
 #include "ServerTest.h"
@@ -33,6 +38,26 @@ TEST(ServerProgram, GoesOnFromItsLastMomentWhenTheClockWasSetBack) {
       TestClient(program.gamePort()).account(0x1001, server::Account::Guest).curservertime();
   EXPECT_GE(now, server::timeText(last));
   EXPECT_LT(now, server::timeText(last + 600)) << "it doesn't gain more with each start";
+}
+
+TEST(ServerProgram, StartsWhereFilesCantBeLocked) {
+  const WritableFolder folder;
+  // The system answers this thread, and what it starts, as such a file system does.
+  std::thread([&] {
+    sock_filter steps[] = {
+        BPF_STMT(BPF_LD | BPF_W | BPF_ABS, offsetof(seccomp_data, nr)),
+        BPF_JUMP(BPF_JMP | BPF_JEQ | BPF_K, SYS_fcntl, 0, 3),
+        BPF_STMT(BPF_LD | BPF_W | BPF_ABS, offsetof(seccomp_data, args[1])),
+        BPF_JUMP(BPF_JMP | BPF_JEQ | BPF_K, F_SETLK, 0, 1),
+        BPF_STMT(BPF_RET | BPF_K, SECCOMP_RET_ERRNO | ENOLCK),
+        BPF_STMT(BPF_RET | BPF_K, SECCOMP_RET_ALLOW),
+    };
+    const sock_fprog filter = {std::size(steps), steps};
+    ASSERT_EQ(prctl(PR_SET_NO_NEW_PRIVS, 1, 0, 0, 0), 0);
+    ASSERT_EQ(prctl(PR_SET_SECCOMP, SECCOMP_MODE_FILTER, &filter), 0);
+    const ServerProgram program({"--save", folder.path() + "world.json"});
+    EXPECT_GT(program.gamePort(), 0);
+  }).join();
 }
 
 TEST(ServerProgram, WhatIsCreditedIsKeptHoweverItEnds) {
