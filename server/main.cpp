@@ -1,7 +1,9 @@
 #include <fcntl.h>
+#include <malloc.h>
 #include <signal.h>
 #include <sys/prctl.h>
 
+#include <atomic>
 #include <cstdio>
 #include <cstring>
 #include <filesystem>
@@ -83,17 +85,23 @@ void claim(const std::string& file) {
                            ": close its game first, or end that process");
 }
 
-/// False, with a log line, where it can't. From any thread.
+/// False, with a log line, where it can't. From any thread; many at once share a save.
 bool save(server::GameServer& game, const std::string& file) {
   static std::mutex saving;  // so that the newest world is written last
+  static std::atomic<int> begun;
+  static bool saved;  // by the last one
+  const int before = begun;
   const std::lock_guard lock(saving);
+  if (begun != before) return saved;  // that one began after this call, so it has all that this one is for
+  ++begun;
   const auto copy = [](const server::World& world) { return world; };  // writing would hold the players up
   try {
-    return files::write(std::filesystem::absolute(file), game.use(copy).write(), true);
+    saved = files::write(std::filesystem::absolute(file), game.use(copy).write(), true);
   } catch (const std::exception& error) {
     log("The world can't be written: %s", error.what());
-    return false;
+    saved = false;
   }
+  return saved;
 }
 
 /// What the tables are unpacked into.
@@ -162,6 +170,7 @@ void serve(std::map<std::string, std::string> options) {
 }  // namespace
 
 int main(int count, char** arguments) {
+  mallopt(M_ARENA_MAX, 1);  // each thread that has ever saved the world would keep memory for it
   try {
     const auto options = readOptions(count, arguments);
     if (options.contains("--help")) {

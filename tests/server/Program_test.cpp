@@ -3,6 +3,7 @@
 #include <sys/prctl.h>
 #include <sys/syscall.h>
 
+#include <future>
 #include <nlohmann/json.hpp>
 
 #include "ServerTest.h"
@@ -64,11 +65,12 @@ TEST(ServerProgram, WhatIsCreditedIsKeptHoweverItEnds) {
   const WritableFolder folder;
   const PackedResources resources;
   const std::string file = folder.path() + "world.json";
-  const auto pay = [](const ServerProgram& program, int player) {
+  const auto pay = [](const ServerProgram& program, int player, const std::string& number = "a") {
     httplib::Client web("http://" + program.webHost());
     web.set_read_timeout(60);
-    const auto answer = web.Get("/store/paid?offer=4&payment=a&player=" + std::to_string(player));
-    return answer ? answer->body : "";
+    const auto answer =
+        web.Get("/store/paid?offer=4&payment=" + number + "&player=" + std::to_string(player));
+    return answer ? answer->body : std::string();
   };
   const auto bought = [](const ServerProgram& program, int player) -> int {
     return nlohmann::json::parse(program.order("world"))["players"][std::to_string(player)]["diamondsBought"];
@@ -84,12 +86,16 @@ TEST(ServerProgram, WhatIsCreditedIsKeptHoweverItEnds) {
     EXPECT_EQ(pay(program, player), "not saved yet");
     std::filesystem::remove(file);
     EXPECT_EQ(pay(program, player), "credited");
+    std::vector<std::future<std::string>> atOnce;
+    for (const char* number : {"b", "c", "d", "e", "f", "g", "h", "i", "j"})
+      atOnce.push_back(std::async(std::launch::async, pay, std::cref(program), player, number));
+    for (std::future<std::string>& answer : atOnce) EXPECT_EQ(answer.get(), "credited");
     program.crash();
   }
   const ServerProgram again({"--save", file});
-  EXPECT_EQ(bought(again, player), 1400);
+  EXPECT_EQ(bought(again, player), 14000);
   EXPECT_EQ(pay(again, player), "credited") << "told again";
-  EXPECT_EQ(bought(again, player), 1400);
+  EXPECT_EQ(bought(again, player), 14000);
 }
 
 TEST(ServerProgram, TellsWhatItCantDo) {
