@@ -1,5 +1,7 @@
 #include "GameClass/PackageUpdateManager.h"
 
+#include <unistd.h>
+
 #include <cmath>
 #include <filesystem>
 
@@ -51,6 +53,8 @@ std::string PackageUpdateManager::packageName() const {
 
 void PackageUpdateManager::BeginDownLoadFile() {
   if (localStep_ >= serverStep_) {
+    // Nothing would replace files that a power cut has emptied once the version is the new one.
+    if (bIsUpdating) sync();
     SavePackageVersion();
     complete();
     return;

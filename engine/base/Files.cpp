@@ -4,6 +4,7 @@
 #include <SDL_stdinc.h>
 #include <archive.h>
 #include <archive_entry.h>
+#include <fcntl.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -73,7 +74,7 @@ Problem writeAll(int file, const std::string& content) {
     if (written < 0 && errno != EINTR) return systemError();
     if (written > 0) done += written;
   }
-  return {};
+  return fsync(file) == 0 ? "" : systemError();
 }
 
 /// Fills a temporary file beside the target and renames it.
@@ -158,8 +159,14 @@ bool read(const std::string& name, std::string& content) {
 
 bool write(const std::string& path, const std::string& content, bool onlyForOwner) {
   const std::string target = path.starts_with('/') ? path : writablePath() + path;
+  // Some file systems rename at once and write half a minute later: a power cut would leave an empty file, or
+  // the former one. So first the content is forced to the disk, then the name.
   const Problem problem = replaceFile(
       target, [&](int file) { return writeAll(file, content); }, onlyForOwner);
+  if (const int folder = open(fs::path(target).parent_path().c_str(), O_RDONLY); folder >= 0) {
+    fsync(folder);
+    close(folder);
+  }
   if (!problem.empty()) log("Can't write %s: %s", target.c_str(), problem.c_str());
   return problem.empty();
 }

@@ -19,8 +19,9 @@ std::string fullPath(const std::string& name);
 bool exists(const std::string& name);
 /// The whole content; false (and `content` empty) where there is none.
 bool read(const std::string& name, std::string& content);
-/// Writes to a temporary name and renames, so that no torn file is ever seen. Makes missing folders; relative
-/// paths lie in the writable folder. False, with a log line, where it can't.
+/// Writes to a temporary name and renames, so that no torn file is ever seen, and none is lost in a power cut
+/// once this returns. Makes missing folders; relative paths lie in the writable folder. False, with a log
+/// line, where it can't.
 bool write(const std::string& path, const std::string& content, bool onlyForOwner = false);
 
 /// Copies a resource into the writable folder under its last name. What is there stays unless `overwrite`, or
@@ -29,7 +30,7 @@ std::string copyFileToWriteablePath(const std::string& name, bool overwrite);
 
 /// Unpacks into the writable folder, making the folders that the names tell. Refuses names that lead outside,
 /// and links; leaves out (and logs) the entries whose last name is in `skipped`. True only when all others
-/// were written.
+/// were written; the disk may have them later.
 bool extract(const std::string& archive, const std::string& password = {},
              const std::vector<std::string>& skipped = {});
 
