@@ -6,14 +6,17 @@
 
 using namespace eng;
 
-GameConfig::GameConfig(const std::string& file) {
+GameConfig::GameConfig() {
   const auto trimmed = [](const std::string& text) {
     const size_t begin = text.find_first_not_of(" \t\r");
     return begin == std::string::npos ? std::string()
                                       : text.substr(begin, text.find_last_not_of(" \t\r") - begin + 1);
   };
   std::string content;
-  if (!files::read(file, content)) log("Can't read %s", file.c_str());
+  // What somebody has set for himself holds, also after a newer version was installed.
+  const std::string name = "GameConfig.txt";
+  if (!files::read(files::writablePath() + name, content) && !files::read(name, content))
+    log("Can't read %s", name.c_str());
   for (const std::string& line : split(content, '\n')) {
     const size_t sign = line.find('=');
     if (sign != std::string::npos && line[0] != '#')

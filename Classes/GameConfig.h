@@ -12,7 +12,7 @@ class GameConfig {
  public:
   static const GameConfig& shared() { return *SingleInstance<GameConfig>::get(); }
 
-  explicit GameConfig(const std::string& file = "GameConfig.txt");
+  GameConfig();
 
   std::string webHost() const { return get("web-host"); }
   std::string archivePassword() const { return get("archive-password"); }

@@ -17,8 +17,8 @@ inline bool bIsUpdating = false;
 inline int iDownloadCurrent = 0, iDownloadFileCount = 0, iDownloadPercent = 0;
 
 /// Brings the resources up to the web host's version: fetches each missing package and unpacks it into the
-/// writable folder, whose files are found first. A version counts in steps: 1.3 is step 13. After a failure
-/// the player has to log in again.
+/// writable folder, where its files cover the installed ones until a newer version is installed. A version
+/// counts in steps: 1.3 is step 13. After a failure the player has to log in again.
 class PackageUpdateManager : public eng::Object, public DownloadFilesDelegate {
  public:
   static PackageUpdateManager* SharedInstance() { return SingleInstance<PackageUpdateManager>::get(); }

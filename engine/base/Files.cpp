@@ -16,6 +16,7 @@
 #include <fstream>
 #include <functional>
 #include <memory>
+#include <optional>
 
 #include "engine/base/Log.h"
 
@@ -39,26 +40,33 @@ std::string asFolder(std::string path) {
   return path;
 }
 
-bool isFile(const std::string& path) {
+using Moment = std::optional<std::pair<time_t, long>>;
+
+/// Nothing, which is earlier than any, where there is no file.
+Moment momentOf(const std::string& path, timespec stat::*kind) {
   struct stat info;
-  return stat(path.c_str(), &info) == 0 && !S_ISDIR(info.st_mode);
+  if (stat(path.c_str(), &info) != 0 || S_ISDIR(info.st_mode)) return {};
+  return std::pair((info.*kind).tv_sec, (info.*kind).tv_nsec);
 }
 
-/// The first file of this name that isn't `except`.
+// An installed file came when it got its place, however old its content is; what the game has written came
+// with its content, also when its folder has been moved to another computer since.
+Moment installed(const std::string& path) {
+  return momentOf(path, &stat::st_ctim);
+}
+Moment written(const std::string& path) {
+  return momentOf(path, &stat::st_mtim);
+}
+
+/// The file of this name that came last and isn't `except`.
 std::string find(const std::string& name, const std::string& except) {
   if (name.empty()) return {};
-  if (name[0] == '/') return name != except && isFile(name) ? name : "";
-  if (const std::string path = writablePath() + name; path != except && isFile(path)) return path;
+  if (name[0] == '/') return name != except && installed(name) ? name : "";
+  const std::string own = writablePath() + name;
+  const Moment came = own == except ? Moment() : written(own);
   for (const std::string& folder : folders().search)
-    if (isFile(folder + name)) return folder + name;
-  return {};
-}
-
-/// When it came to its place, however old its content is. Nothing is older than what isn't there.
-std::pair<time_t, long> arrival(const std::string& path) {
-  struct stat info;
-  if (stat(path.c_str(), &info) != 0) return {};
-  return {info.st_ctim.tv_sec, info.st_ctim.tv_nsec};
+    if (const Moment packed = installed(folder + name)) return came < packed ? folder + name : own;
+  return came ? own : "";
 }
 
 std::string systemError() {
@@ -173,10 +181,9 @@ bool write(const std::string& path, const std::string& content, bool onlyForOwne
 
 std::string copyFileToWriteablePath(const std::string& name, bool overwrite) {
   const std::string destination = writablePath() + name.substr(name.rfind('/') + 1);
-  // The copy lies first in the search order and must not be taken for its own source.
   const std::string source = find(name, destination);
   std::string content;
-  if ((overwrite || arrival(source) > arrival(destination)) && read(source, content))
+  if ((overwrite || written(destination) < installed(source)) && read(source, content))
     write(destination, content);
   return destination;
 }

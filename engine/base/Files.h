@@ -5,8 +5,9 @@
 
 namespace eng {
 
-/// Names are looked up in the writable folder, then in the search folders in their order. Absolute paths are
-/// taken as they are.
+/// A name stands for the file of the writable folder or for that of the first search folder that has one,
+/// whichever came last: what was downloaded covers what was installed, until a newer version is. Absolute
+/// paths are taken as they are.
 namespace files {
 
 /// Ends with "/".

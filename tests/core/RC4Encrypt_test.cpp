@@ -15,8 +15,12 @@ TEST(RC4Encrypt, MatchesThePublishedCipher) {
 
 TEST(RC4Encrypt, UsesTheConfiguredKey) {
   const WritableFolder folder;
-  folder.put("GameConfig.txt",
-             "# keys\r\ncipher-key =  Secret \r\n\r\nweb-host=10.0.0.1:80/\nhidden-path = hid=den");
+  const std::string own =
+      folder.put("GameConfig.txt",
+                 "# keys\r\ncipher-key =  Secret \r\n\r\nweb-host=10.0.0.1:80/\nhidden-path = hid=den");
+  std::filesystem::last_write_time(own, std::filesystem::last_write_time(own) - std::chrono::days(1));
+  folder.put("packed/GameConfig.txt", "cipher-key = of a version installed since");
+  eng::files::setSearchPaths({folder.path() + "packed"});
   SingleInstance<GameConfig>::destroy();
   EXPECT_EQ(RC4Encrypt::Encrypt("Attack at dawn"), "45A01F645FC35B383552544B9BF5");
   for (const char* text : {"", "x", "密码 \x7F"})
@@ -31,6 +35,7 @@ TEST(RC4Encrypt, UsesTheConfiguredKey) {
   SingleInstance<GameConfig>::destroy();
   EXPECT_EQ(RC4Encrypt::Encrypt("secret"), std::nullopt);
   SingleInstance<GameConfig>::destroy();
+  eng::files::setSearchPaths({});
 }
 
 }  // namespace

@@ -43,10 +43,10 @@ TEST(LocalizedTexts, TriesAgainUntilThereIsAFile) {
   const char* first = texts.text("a");
   EXPECT_STREQ(first, "first");
 
-  // From now on the copy counts, and what was read.
-  folder.put("packed/LocalPlists/Localizable", "\"a\" = \"second\";\n");
+  // What was read stays; the next start reads what an update package has brought.
+  folder.put("Localizable", "\"a\" = \"second\";\n");
   EXPECT_EQ(texts.text("a"), first);
-  EXPECT_STREQ(LocalizedTexts().text("a"), "first");
+  EXPECT_STREQ(LocalizedTexts().text("a"), "second");
 }
 
 TEST(FormatText, FillsValuesOnlyWhereTheyFit) {

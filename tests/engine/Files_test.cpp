@@ -20,16 +20,28 @@ std::string contentOf(const std::string& name) {
 
 }  // namespace
 
-TEST(Files, TheWritableFolderCoversTheSearchFolders) {
+TEST(Files, WhatCameLastCounts) {
   const WritableFolder folder;
-  folder.put("packed/first/a.txt", "first");
-  folder.put("packed/a.txt", "root");
-  folder.put("packed/first/folder/b.txt", "b");
+  const auto install = [&](const std::string& name, const std::string& content) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));  // file times have steps
+    using Time = std::filesystem::file_time_type;                // of the content, which installers keep
+    std::filesystem::last_write_time(folder.put("packed/" + name, content),
+                                     Time::clock::now() - std::chrono::days(9));
+  };
+  install("first/a.txt", "first");
+  install("a.txt", "root");
+  install("first/folder/b.txt", "b");
   files::setSearchPaths({folder.path() + "packed/first", folder.path() + "packed/"});
   EXPECT_EQ(contentOf("a.txt"), "first");
   EXPECT_EQ(contentOf("first/a.txt"), "first");
-  EXPECT_TRUE(files::write("a.txt", "own"));
-  EXPECT_EQ(contentOf("a.txt"), "own");
+  EXPECT_TRUE(files::write("a.txt", "update"));
+  EXPECT_EQ(contentOf("a.txt"), "update");
+  install("first/a.txt", "next version");
+  EXPECT_EQ(contentOf("a.txt"), "next version");
+  std::filesystem::rename(folder.path() + "a.txt", folder.path() + "moved");
+  std::filesystem::rename(folder.path() + "moved", folder.path() + "a.txt");
+  EXPECT_EQ(contentOf("a.txt"), "next version")
+      << "a folder brought from another computer is as old as it was";
   for (const char* name : {"", "/", "folder", "nothing.txt"}) {
     EXPECT_FALSE(files::exists(name)) << name;
     EXPECT_EQ(contentOf(name), "(none)") << name;
@@ -43,12 +55,12 @@ TEST(Files, TheWritableFolderCoversTheSearchFolders) {
   EXPECT_EQ(contentOf("b.txt"), "old");
   files::copyFileToWriteablePath("folder/b.txt", true);
   EXPECT_EQ(contentOf("b.txt"), "b");
-  std::this_thread::sleep_for(std::chrono::milliseconds(20));  // file times have steps
-  folder.put("packed/first/folder/b.txt", "next version");
+  install("first/folder/b.txt", "next version");
   files::copyFileToWriteablePath("folder/b.txt", false);
   EXPECT_EQ(contentOf("b.txt"), "next version");
+  EXPECT_TRUE(files::write("a.txt", "update"));
   files::copyFileToWriteablePath("a.txt", true);
-  EXPECT_EQ(contentOf("a.txt"), "first");
+  EXPECT_EQ(contentOf("a.txt"), "next version");
   EXPECT_EQ(files::copyFileToWriteablePath("x/missing.txt", true), folder.path() + "missing.txt");
   EXPECT_FALSE(files::exists("missing.txt"));
   files::setSearchPaths({});

@@ -55,8 +55,15 @@ void Workshop::copy(const fs::path& from, const std::string& name) {
 }
 
 void Workshop::finish() {
-  for (const fs::path& file : filesBelow(folder_))
-    if (!files_.contains(file)) fs::remove(file);
+  for (const fs::path& file : filesBelow(folder_)) {
+    if (files_.contains(file)) {
+      // It counts as installed now, also where it is the same as before: this renews the time of its last
+      // change, by which the game tells whether an update package is newer.
+      fs::last_write_time(file, fs::last_write_time(file));
+    } else {
+      fs::remove(file);
+    }
+  }
   std::ofstream out(listFile_);
   for (const auto& [name, mark] : now_) out << mark << ' ' << name << '\n';
   if (!out.flush()) throw std::runtime_error("can't write " + listFile_.string());
