@@ -52,7 +52,6 @@ TEST_F(Waiting, EndsThirtySecondsAfterTheLastStart) {
   EXPECT_TRUE(isBusy());
   frame(2);
   EXPECT_FALSE(isBusy());
-  EXPECT_TRUE(shows("连接超时"));
 }
 
 TEST_F(Waiting, ForTheHostTakesAsLongAsItTakes) {

@@ -347,17 +347,16 @@ TEST_P(CityMap, AfterALostConnectionEveryBuildingCanBeTapped) {
   lose();
 }
 
-TEST_P(CityMap, ABuildingWaitsForAnAnswerThatNeverComes) {
+/// Who asked again would pay twice.
+TEST_P(CityMap, WhatBecameOfAnUnansweredRequestShowsAfterAReconnection) {
   play();
   map()->createTempBuilding(BuildingType::Warehouse, 0);
   run(1);
   order("misbehave?silent=1");
+  const Weak<ObliqueMap> old = map();
   tap(map()->placement().getConfirmButton());
-  see("连接超时", 40);
-  run(0.5f);
-  tap(see("确认"));
-  run(0.5f);
-  EXPECT_TRUE(map()->getIsBuildingTempExist());
-  tap(map()->placement().getCancelButton());
-  EXPECT_FALSE(map()->getIsBuildingTempExist());
+  run(31);
+  order("misbehave");
+  ASSERT_TRUE(waitFor([&] { return !old && map(); }, 30));
+  EXPECT_TRUE(building(2)) << "the server had heard it";
 }

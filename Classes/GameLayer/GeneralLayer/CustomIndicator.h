@@ -4,8 +4,8 @@
 #include "SingleInstance.h"
 
 /// The busy indicator: while it runs, the player can touch nothing. One stop ends any number of starts. It
-/// also ends with its scene, with the connection, and 30 s after the last start or request, which the player
-/// is told.
+/// also ends with its scene, with the connection, and 30 s after the last start or request, when the game
+/// connects anew.
 class CustomIndicator {
  public:
   static CustomIndicator* sharedInstance() { return SingleInstance<CustomIndicator>::get(); }

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "GameFunction.h"
-#include "GameLayer/GeneralLayer/CustomAlertLayer.h"
+#include "GameLayer/GeneralLayer/MenuItemButton.h"
 #include "GameLayer/GeneralLayer/UIHelper.h"
-#include "LocalizedString.h"
+#include "PublicFrame/NetworkFramework/NetCenter/NetCenter.h"
 #include "engine/action/Action.h"
 #include "engine/base/Dictionary.h"
 #include "engine/scene/ColorLayer.h"
@@ -95,7 +95,9 @@ void IndicatorManager::update(float seconds) {
 
 void IndicatorManager::TimeOutStopRun() {
   removeFromParent();
-  AlertTell(LocalizedString("连接超时", "IndicatorManager--链接超时"));
+  // The request may still be on its way: who asked again would pay twice. What became of it shows once the
+  // game has connected anew.
+  NetCenter::sharedNetCenter()->close();
 }
 
 void IndicatorManager::addCloseBtn() {

@@ -23,7 +23,7 @@ class IndicatorManager : public eng::Layer {
   /// In its upper left corner, for a player who doesn't want to wait.
   void addCloseBtn();
 
-  /// Gives up, and tells the player so, when these seconds have passed; a longer time set before stays.
+  /// Gives up, and the connection with it, when these seconds have passed; a longer time set before stays.
   void allowTime(float seconds);
   /// Goes when the node leaves the scene; null: it doesn't.
   void endWith(eng::Node* node);
