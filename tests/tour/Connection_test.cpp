@@ -114,6 +114,8 @@ TEST_P(ConnectionTour, ASilentServerIsGivenUp) {
 TEST_P(ConnectionTour, AReconnectionOutlastsBreaksMaintenanceAndSlowness) {
   enterCity();
   for (int answers = 0; answers < 3; ++answers) {  // login, check, the city's data
+    EXPECT_TRUE(waitFor([] { return NetCenter::sharedNetCenter()->findNPofType(0)->receiveSilence() > 1; }))
+        << "the next packet is the reconnection's";
     order("misbehave?cut=20&times=1&after=" + std::to_string(answers));
     loseConnection();
     attemptFails();
