@@ -58,6 +58,22 @@ TEST_F(Connection, CarriesCommandsBothWays) {
   EXPECT_EQ(received[2].Cmd(), 5);
 }
 
+TEST_F(Connection, ARequestDoesntWaitUntilTheLastOneIsAcknowledged) {
+  using Clock = std::chrono::steady_clock;
+  connect();
+  Clock::duration fastest = std::chrono::seconds(1);
+  for (int attempt = 0; attempt < 5; ++attempt) {
+    peer.acknowledgeLate();
+    send(1);
+    peer.receivePacket();
+    const auto sent = Clock::now();
+    send(2);
+    peer.receivePacket();
+    fastest = std::min(fastest, Clock::now() - sent);
+  }
+  EXPECT_LT(fastest, std::chrono::milliseconds(20));
+}
+
 TEST_F(Connection, WhatTheLastOneLeftUnreadIsNotHandedOn) {
   connect();
   peer.send(wirePacket(1, wireCommand(1, 2)));

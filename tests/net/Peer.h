@@ -1,5 +1,8 @@
 #pragma once
 
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+
 #include <chrono>
 #include <filesystem>
 #include <string>
@@ -12,6 +15,11 @@
 class Wire {
  public:
   void close() { socket_.reset(); }
+  /// What comes next is acknowledged some 40 ms later, as over a long way.
+  void acknowledgeLate() {
+    const int off = 0;
+    socket_->SetSockOpt(IPPROTO_TCP, TCP_QUICKACK, &off, sizeof(off));
+  }
 
   void send(const std::string& bytes) {
     for (size_t sent = 0; sent < bytes.size();) {

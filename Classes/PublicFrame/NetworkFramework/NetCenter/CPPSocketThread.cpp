@@ -1,5 +1,8 @@
 #include "PublicFrame/NetworkFramework/NetCenter/CPPSocketThread.h"
 
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+
 #include <cstring>
 #include <mutex>
 
@@ -53,6 +56,8 @@ int CPPSocketThread::Initialise() {
     address.SetHostName(host_.c_str(), false);
     socket_.SetConnectTimeout(kTimeoutSeconds, 0);
     socket_.SetNonblocking();
+    const int on = 1;  // a request doesn't wait until the last one is acknowledged
+    socket_.SetSockOpt(IPPROTO_TCP, TCP_NODELAY, &on, sizeof(on));
     socket_.Connect(address, port_);
     socket_.SetConnected();
   } catch (const SocketException& error) {

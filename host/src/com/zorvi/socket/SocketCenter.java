@@ -50,6 +50,7 @@ final class SocketCenter {
 
   private void run(String host, int port) {
     try {
+      socket.setTcpNoDelay(true); // a request doesn't wait until the last one is acknowledged
       socket.connect(new InetSocketAddress(host, port), CONNECT_MILLISECONDS);
       tell(SocketCenter::socketConnected);
       DataInputStream input = new DataInputStream(socket.getInputStream());
