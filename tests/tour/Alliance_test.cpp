@@ -609,13 +609,15 @@ TEST_P(AllianceTour, ADemotedManagerRecruitsNoMore) {
   while (notice.size() < 250) notice += " and men";
   enterWith(
       R"("3": {"name": "雄狮盟", "construction": 500, "president": 1000099, "managers": [1000100],
-               "members": [1000094], "notice": ")" +
+               "members": [1000094], "applicants": [1000096], "notice": ")" +
       notice + R"("})");
   Other president(1000099);
   openAlliance();
   tap(see("审核"));
   run(0.5f);
-  see("批准入盟");
+  see("黑骑士");
+  president.act(Reject, 1000099, 1000096, 3);
+  see("返回玩家列表为空!");
   president.act(Demote, 1000099, kOwn, 3);
   EXPECT_TRUE(waitFor([this] { return !showing("批准入盟"); }));
   see("退出");

@@ -360,7 +360,9 @@ void AllianceInfoDataManage::SSendAInfoBack(bool ok, unsigned alliance, const Al
   };
   if (ok) change(alliance, fill);
   if (ok && data_.own.is(alliance))  // what comes unasked tells of a change, which these follow
-    for (Piece* piece : {&data_.own.rank, &data_.members.state}) piece->renew();
+    for (Piece* piece :
+         {&data_.own.rank, &data_.members.state, &data_.applications.state, &data_.invitations.state})
+      piece->renew();
   // One alliance that can't be shown doesn't hold up the whole list.
   for (auto& [rank, place] : data_.ranking) {
     if (!place.is(alliance)) continue;
