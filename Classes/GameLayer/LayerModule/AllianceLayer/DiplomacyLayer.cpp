@@ -18,7 +18,7 @@ using namespace eng;
 bool DiplomacyLayer::init() {
   if (!WindowLayer::init(LocalizedString("联盟"))) return false;
   alliances()->onNotice(call(this, &DiplomacyLayer::hearNotice));
-  alliances()->UpdateOffers();  // nothing tells of a refusal
+  alliances()->UpdateOffers();  // nothing tells of a withdrawn invitation
 
   const auto addText = [this](const std::string& text, Rect box, float size = 12) {
     auto* label =
