@@ -61,7 +61,9 @@ void listMarches(const Call& call) {
 
 void recall(const Call& call, std::string begin, i32 target) {
   for (March& march : call.player().marches.out) {
-    if (march.target != target || timeText(march.begin) != begin || march.state != BattleGoing) continue;
+    if (march.target != target || timeText(march.begin) != begin || march.state != BattleGoing ||
+        march.type == BattleSupport)
+      continue;
     turnBack(march, call.world.now());
     return call.answer(u8(1), begin, target);
   }

@@ -365,6 +365,9 @@ TEST_F(SupportTest, ABeatenAllyHasNoMarchLeft) {
 
 TEST_F(SupportTest, TheArmyIsCalledBackOrSentHome) {
   int way = support(100);
+  const std::string begin =
+      world([this](World& world) { return timeText(world.player(wire.player)->marches.out[0].begin); });
+  EXPECT_EQ(wire.ask(0x100e, 21, begin, other.player).ReadByte(), 0) << "it is no attack";
   skip(1);
   CommandMessage answer = wire.ask(0x100e, 28, 3, other.player);
   EXPECT_EQ(answer.ReadByte(), 1);
