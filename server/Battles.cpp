@@ -125,7 +125,7 @@ bool fightCity(GameServer& game, Player& attacker, Player& defender, March& marc
   addTo(defender.city, Property::Magicka, -other.magicka);
   addTo(defender.city, Property::Gold, -other.gold);
   wall = other.wallAfter;
-  ++defender.wars.enemies[attacker.id];
+  rememberAttack(game.world(), attacker, defender);
   ++attacker.battles.attacks;
   ++defender.battles.defences;
   ++(own.won ? attacker : defender).battles.won;

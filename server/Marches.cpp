@@ -70,11 +70,11 @@ void recall(const Call& call, std::string begin, i32 target) {
   call.refuse();
 }
 
-/// Who is protected or gone by now isn't found.
-bool findsTarget(World& world, const March& march) {
-  if (localData<LocalMilitaryData>()->GetArmyDataFromID(march.target)) return true;
-  const Player* other = world.player(march.target);
-  return other && !isProtected(*other);
+/// Since the army has left, a player may be gone, or at war with its owner no more.
+bool mayFight(World& world, Player& player, int target) {
+  if (localData<LocalMilitaryData>()->GetArmyDataFromID(target)) return true;
+  Player* other = world.player(target);
+  return other && isAtWar(world, player, *other);
 }
 
 /// The army goes home without a fight, and its owner hears why.
@@ -101,7 +101,7 @@ void arrive(GameServer& game, Player& player) {
     } else if (march.type == BattleSupport) {
       goOn(game, player, march);
       still.push_back(march);
-    } else if (!findsTarget(game.world(), march) || areAllies(game.world(), player.id, march.target)) {
+    } else if (!mayFight(game.world(), player, march.target)) {
       giveUp(game, player, march, march.end());
       still.push_back(march);
     } else if (fight(game, player, march)) {

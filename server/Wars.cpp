@@ -125,6 +125,12 @@ int warSecondsLeft(World& world, Player& player) {
   return int(end - now);
 }
 
+void rememberAttack(World& world, const Player& attacker, Player& defender) {
+  ++defender.wars.enemies[attacker.id];
+  const auto war = defender.wars.declared.find(attacker.id);
+  if (war != defender.wars.declared.end()) war->second = std::min(war->second, world.now() - kDeclaration);
+}
+
 void callOffWars(GameServer& game, Player& player) {
   std::set<int> others = std::exchange(warsOf(game.world(), player).challengers, {});
   for (const auto& [id, declared] : std::exchange(player.wars.declared, {})) others.insert(id);

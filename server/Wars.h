@@ -25,6 +25,8 @@ struct Wars {
 bool isAtWar(World& world, Player& player, Player& other);
 /// How long the player's wars still last, or 0 without one.
 int warSecondsLeft(World& world, Player& player);
+/// The defender remembers it. Who was challenged begins the war with his first strike.
+void rememberAttack(World& world, const Player& attacker, Player& defender);
 /// Wars that haven't begun don't begin, and who has struck already turns back; the others hear of it.
 void callOffWars(GameServer& game, Player& player);
 /// Newcomers, players under truce and exiles can't be attacked.

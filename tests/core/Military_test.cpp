@@ -145,6 +145,17 @@ TEST_F(Military, AnAttackOnTheCityTakesWhatTheReportSays) {
               ElementsAre(0, 0, 0, 250, 30));
 }
 
+TEST_F(Military, AnAttackByWhomThePlayerHasChallengedBeginsTheWar) {
+  const auto* relations = playerData<PlayMilitaryRelation>();
+  hear(message(0x100e, 12, u8(1), i32(kFoe)));
+  hear(battle(kAlly, kOwn, false));
+  EXPECT_FALSE(relations->CheckPlayInBattle(kAlly)) << "he has declared no war on that one";
+  EXPECT_TRUE(relations->CheckPlayInBeginBattle(kFoe));
+  hear(battle(kFoe, kOwn, false));
+  EXPECT_FALSE(relations->CheckPlayInBeginBattle(kFoe));
+  EXPECT_TRUE(relations->CheckPlayInBattle(kFoe));
+}
+
 TEST_F(Military, SupportIsStationedForADayAndReturns) {
   hear(message(0x100e, 27, u8(1), i32(kAlly), i32(300), kNoon));
   BattleInfo* march = battles().GetAllySupportBattle(kAlly);

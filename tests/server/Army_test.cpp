@@ -213,18 +213,40 @@ TEST_F(ArmyTest, ATruceEndsWarsThatHaveNotBegun) {
   EXPECT_THAT(soldiers(other), ElementsAre(300, 0));
 }
 
-TEST_F(ArmyTest, TurnsBackFromWhoIsProtectedOrAnAllyByNow) {
-  world([this](World& world) { world.player(wire.player)->wars.challengers = {other.player}; });
-  world([this](World& world) { world.player(other.player)->wars.declared[wire.player] = world.now(); });
+TEST_F(ArmyTest, TheChallengedBeginsTheWarWithHisFirstStrike) {
+  constexpr i16 kTruce = 22001;
+  world([this](World& world) {
+    Player& player = *world.player(other.player);
+    player.lord[Property::Stamina] = 500;
+    player.goods[kTruce] = 1;
+  });
+  wire.ask(0x100e, 11, other.player);
+  ASSERT_NE(march(other, 1, wire.player, 100, seconds), "");
+  ASSERT_LT(seconds, 180);
+  skip(seconds);
+  hearBattle(other);
+  CommandMessage refused = other.ask(0x1010, 9, kTruce);
+  EXPECT_EQ(refused.ReadByte(), 0) << "he can't hide now";
+  EXPECT_NEAR(refused.ReadInt(), 48 * 3600, 5);
+  EXPECT_NE(march(wire, 1, other.player, 100, seconds), "");
+}
+
+TEST_F(ArmyTest, TurnsBackWhenTheTwoMayNotFightAnyMore) {
   const std::function<void(World&)> changes[] = {
       [this](World& world) { world.player(other.player)->city[5020] = 2; },
+      [this](World& world) { world.player(wire.player)->city[5020] = 2; },
+      [this](World& world) { world.player(other.player)->wars.declared[wire.player] -= 3 * 24 * 3600; },
       [this](World& world) {
         world.alliances[3] = {.name = "Lions", .president = other.player, .members = {wire.player}};
         updateMemberships(world);
       },
   };
   for (const auto& change : changes) {
-    world([this](World& world) { world.player(other.player)->city[5020] = 0; });
+    world([this](World& world) {
+      for (const int id : {wire.player, other.player}) world.player(id)->city[5020] = 0;
+      world.player(other.player)->wars.declared[wire.player] = world.now();
+      world.player(wire.player)->wars.challengers = {other.player};
+    });
     const std::string begin = march(wire, 1, other.player, 100, seconds);
     ASSERT_NE(begin, "");
     world(change);

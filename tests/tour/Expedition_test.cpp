@@ -47,6 +47,12 @@ class ExpeditionTour : public GameTour {
     tap(showing("出征"));
     waitUntilFree();
   }
+  /// To the new player, who isn't protected; he arrives after a minute.
+  void sendEnemy(int type) {
+    order("world", R"({"players": {"1000099": {"name": "老仇人", "lord": {"5301": 7}, "city": {"5020": 0},
+                                               "research": {"5101": 1}, )" +
+                       attack(type, 60, 400) + "}}}");
+  }
   static int soldiers() { return playerData<MilitaryAffairsManager>()->GetArmsCountByType(ArmsAtHome); }
   static double gold() { return playerData<PlayerSceneData>()->GetModuleProperty(Property::Gold); }
 };
@@ -166,14 +172,6 @@ TEST_P(ExpeditionTour, AnEnemyWhoHasSettledAgainIsChallenged) {
   challenge("20,30", "宣战成功");
 }
 
-/// An attack on the new player, who isn't protected, by 400 soldiers that arrive after a minute.
-static std::string attack(int type) {
-  return R"({"players": {"1000099": {"name": "老仇人", "lord": {"5301": 7}, "city": {"5020": 0},
-    "research": {"5101": 1}, "marches": {"out": [{"type": )" +
-         std::to_string(type) + R"(, "target": 1000100, "begin": )" + std::to_string(time(nullptr)) +
-         R"(, "seconds": 60, "troops": {"5101": 400}}]}}}})";
-}
-
 TEST_P(ExpeditionTour, WhoComesBackFindsWhatAnAttackHasTaken) {
   order("world", R"({"newPlayer": {"effects": [], "city": {"5020": 0, "5108": 20, "5107": 20, "5002": 15000},
     "buildings": [{"serial": 1, "type": 1001, "x": 12, "y": 12, "level": 1},
@@ -184,7 +182,7 @@ TEST_P(ExpeditionTour, WhoComesBackFindsWhatAnAttackHasTaken) {
   enterCity();
   const int id = GeneralDataManage::sharedInstance()->GetPlayID();
   ASSERT_EQ(id, 1000100);
-  order("world", attack(BattlePlunder));
+  sendEnemy(BattlePlunder);
   restart();
   skip(70);
   enterCity();
@@ -212,7 +210,7 @@ TEST_P(ExpeditionTour, WhoHasFallenIsNoLongerChosen) {
   openExpedition();
   for (int tens = 5; tens > 0; --tens) tap(any<TroopPicker>()->getPlusButton(0));
   see("50/50");
-  order("world", attack(BattlePlunder));
+  sendEnemy(BattlePlunder);
   skip(70);
   see("您失败了!", 10);
   run(1);
@@ -225,7 +223,7 @@ TEST_P(ExpeditionTour, WhoLosesHisCityGetsANewPlace) {
   order("world", R"({"newPlayer": {"effects": [], "city": {"5020": 0, "5265": 1}},
                      "players": {"1000099": {"name": "老仇人"}}})");
   enterCity();
-  order("world", attack(BattleDestroy));
+  sendEnemy(BattleDestroy);
   skip(60);
   see("您的城池已被攻破，是否迁城？", 10);
   run(1);

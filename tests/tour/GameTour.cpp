@@ -85,6 +85,14 @@ void GameTour::skip(int seconds) {
   run(1);  // the countdowns show it
 }
 
+std::string GameTour::attack(int type, int seconds, int soldiers) {
+  const time_t now = time(nullptr), declared = now - 180;
+  return R"("wars": {"declared": {"1000100": )" + std::to_string(declared) +
+         R"(}}, "marches": {"out": [{"target": 1000100, "type": )" + std::to_string(type) + R"(, "begin": )" +
+         std::to_string(now) + R"(, "seconds": )" + std::to_string(seconds) + R"(, "troops": {"5101": )" +
+         std::to_string(soldiers) + "}}]}";
+}
+
 std::string GameTour::order(const std::string& what, const std::string& text) {
   return server_->order(what, text);
 }

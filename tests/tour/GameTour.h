@@ -31,6 +31,8 @@ class GameTour : public Tour {
 
   /// Gives the server one of the orders that server/README.md lists, such as "skip?seconds=60".
   std::string order(const std::string& what, const std::string& text = {});
+  /// Fields for another player's record: he is at war with player 1000100 and has an army on its way to him.
+  static std::string attack(int type, int seconds, int soldiers);
   /// What the web host serves beside its pages, such as "update_package/Update1.1.zip", lies here.
   std::string webFolder() const { return folder_.path() + "web/"; }
 

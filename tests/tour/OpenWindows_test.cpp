@@ -2,6 +2,7 @@
 #include "GameClass/DefineModule/Property.h"
 #include "GameClass/DefineModule/SocketModule.h"
 #include "GameClass/Rules/ArmyRules.h"
+#include "GameClass/Rules/BattleInfo.h"
 #include "GameClass/SubModule/BuildingDataModule/CityBuildingNetModule.h"
 #include "GameClass/SubModule/BuildingDataModule/PlayerSceneData.h"
 #include "GameClass/SubModule/StorageModule/StorageDataManage.h"
@@ -42,10 +43,8 @@ TEST_P(OpenWindows, FollowAnAttack) {
   tap(any<TroopPicker>()->getPlusButton(1));
   see("10/40");
   order("world",
-        R"({"players": {"1000099": {"lord": {"5301": 7}, "city": {"5020": 0}, "research": {"5101": 1},
-    "marches": {"out": [{"type": 1, "target": 1000100, "seconds": 60, "troops": {"5101": 400},
-                         "begin": )" +
-            std::to_string(time(nullptr)) + "}]}}}}");
+        R"({"players": {"1000099": {"lord": {"5301": 7}, "city": {"5020": 0}, "research": {"5101": 1}, )" +
+            attack(BattlePlunder, 60, 400) + "}}}");
   skip(70);
   see("您失败了!", 10);
   run(1);

@@ -1,13 +1,11 @@
+#include "GameClass/Rules/BattleInfo.h"
 #include "GameLayer/LayerModule/BattleReportLayer/BattleReportLayer.h"
 #include "GameLayer/LayerModule/ShopLayer/FastShop.h"
 #include "tests/tour/GameTour.h"
 
 TEST_P(GameTour, TwoReportsOpenOverTheShop) {
   const auto plunderer = [](int soldiers) {
-    return R"({"lord": {"5301": 9}, "research": {"5101": 1}, "marches": {"out": [
-               {"type": 1, "target": 1000100, "begin": )" +
-           std::to_string(time(nullptr)) + R"(, "seconds": 1000, "troops": {"5101": )" +
-           std::to_string(soldiers) + "}}]}}";
+    return R"({"lord": {"5301": 9}, "research": {"5101": 1}, )" + attack(BattlePlunder, 1000, soldiers) + "}";
   };
   order("world", R"({"newPlayer": {"city": {"5020": 0}, "effects": [], "research": {"5101": 1},
                                    "troops": {"5101": {"home": 100, "wall": 40}}},

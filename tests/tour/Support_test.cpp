@@ -1,4 +1,5 @@
 #include "GameClass/DefineModule/GeneralDataManage.h"
+#include "GameClass/Rules/BattleInfo.h"
 #include "GameClass/SubModule/MilitaryModule/MilitaryAffairsManager.h"
 #include "GameLayer/LayerModule/BarracksLayer/CityWallGarrisonLayer.h"
 #include "GameLayer/LayerModule/BarracksLayer/TroopPicker.h"
@@ -87,13 +88,10 @@ TEST_P(SupportTour, AnAllyAsksForHelpAndGetsIt) {
 }
 
 TEST_P(SupportTour, TwoAlliesDefendTheCityAndOneIsSentHome) {
-  const std::string now = std::to_string(time(nullptr));
-  const auto march = [&](int type, int state, int seconds, int soldiers) {
-    return R"(, "marches": {"out": [{"type": )" + std::to_string(type) + R"(, "target": 1000100, "state": )" +
-           std::to_string(state) + R"(, "begin": )" + now + R"(, "seconds": )" + std::to_string(seconds) +
-           R"(, "distance": 600, "troops": {"5101": )" + std::to_string(soldiers) + "}}]}";
-  };
-  enterWith(march(3, 4, 86400, 120), march(1, 0, 1000, 60),
+  enterWith(R"(, "marches": {"out": [{"type": 3, "target": 1000100, "state": 4, "begin": )" +
+                std::to_string(time(nullptr)) +
+                R"(, "seconds": 86400, "distance": 600, "troops": {"5101": 120}}]})",
+            ", " + attack(BattlePlunder, 1000, 60),
             R"(, "marches": {"guests": [1000098, 1000099]},
                "buildings": [{"serial": 1, "type": 1001, "x": 12, "y": 12, "level": 1},
                              {"serial": 5, "type": 1008, "x": 8, "y": 16, "level": 1}])");

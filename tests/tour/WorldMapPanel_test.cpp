@@ -202,15 +202,8 @@ TEST_P(WorldMapPanelTour, WhatANeighbourDoesMeanwhileShowsWhenHeIsTapped) {
 
 TEST_P(WorldMapPanelTour, AnExileFindsANewPlaceOnTheMap) {
   openMap({{"city", {{"5265", 1}}}});
-  const json march = {{"type", BattleDestroy},
-                      {"target", GeneralDataManage::sharedInstance()->GetPlayID()},
-                      {"begin", time(nullptr)},
-                      {"seconds", 60},
-                      {"troops", {{"5101", 400}}}};
-  order("world",
-        json{{"players",
-              {{std::to_string(kNear), {{"research", {{"5101", 1}}}, {"marches", {{"out", {march}}}}}}}}}
-            .dump());
+  order("world", R"({"players": {")" + std::to_string(kNear) + R"(": {"research": {"5101": 1}, )" +
+                     attack(BattleDestroy, 60, 400) + "}}}");
   skip(60);
   const auto cancel = [this] {
     see("您的城池已被攻破，是否迁城？", 10);

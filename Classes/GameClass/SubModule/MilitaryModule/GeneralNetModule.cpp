@@ -116,6 +116,14 @@ void GeneralNetModule::wasAttacked(const BattleReport& report) {
     addToCity(Property::Gold, -own.gold);
   }
   setInCity(Property::WallEndurance, own.wallAfter);
+
+  // Who was challenged begins the war with his first strike.
+  const int attacker = report.attacker.playerID;
+  auto* relations = playerData<PlayMilitaryRelation>();
+  if (relations->CheckPlayInBeginBattle(attacker)) {
+    relations->DeleteFromBeginBattle(attacker);
+    relations->AddBattle(attacker);
+  }
 }
 
 void GeneralNetModule::STC_ArmyReachHomeBack(CommandMessage* message) {
