@@ -1,7 +1,5 @@
 #include "GameClass/PackageUpdateManager.h"
 
-#include <unistd.h>
-
 #include <cmath>
 #include <filesystem>
 
@@ -54,7 +52,7 @@ std::string PackageUpdateManager::packageName() const {
 void PackageUpdateManager::BeginDownLoadFile() {
   if (localStep_ >= serverStep_) {
     // Nothing would replace files that a power cut has emptied once the version is the new one.
-    if (bIsUpdating) sync();
+    if (bIsUpdating) files::settle();
     SavePackageVersion();
     complete();
     return;

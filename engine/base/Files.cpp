@@ -85,6 +85,13 @@ Problem writeAll(int file, const std::string& content) {
   return fsync(file) == 0 ? "" : systemError();
 }
 
+void force(const std::string& folder, int (*toDisk)(int descriptor)) {
+  const int descriptor = open(folder.c_str(), O_RDONLY);
+  if (descriptor < 0) return;
+  toDisk(descriptor);
+  close(descriptor);
+}
+
 /// Fills a temporary file beside the target and renames it.
 Problem replaceFile(const std::string& target, const std::function<Problem(int file)>& fill,
                     bool onlyForOwner = false) {
@@ -171,12 +178,13 @@ bool write(const std::string& path, const std::string& content, bool onlyForOwne
   // the former one. So first the content is forced to the disk, then the name.
   const Problem problem = replaceFile(
       target, [&](int file) { return writeAll(file, content); }, onlyForOwner);
-  if (const int folder = open(fs::path(target).parent_path().c_str(), O_RDONLY); folder >= 0) {
-    fsync(folder);
-    close(folder);
-  }
+  force(fs::path(target).parent_path(), fsync);
   if (!problem.empty()) log("Can't write %s: %s", target.c_str(), problem.c_str());
   return problem.empty();
+}
+
+void settle() {
+  force(writablePath(), syncfs);
 }
 
 std::string copyFileToWriteablePath(const std::string& name, bool overwrite) {

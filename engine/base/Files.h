@@ -31,9 +31,10 @@ std::string copyFileToWriteablePath(const std::string& name, bool overwrite);
 
 /// Unpacks into the writable folder, making the folders that the names tell. Refuses names that lead outside,
 /// and links; leaves out (and logs) the entries whose last name is in `skipped`. True only when all others
-/// were written; the disk may have them later.
+/// were written; the disk may have them later: `settle` waits for it.
 bool extract(const std::string& archive, const std::string& password = {},
              const std::vector<std::string>& skipped = {});
+void settle();
 
 }  // namespace files
 }  // namespace eng
