@@ -140,11 +140,12 @@ void CGameManageModule::ResetAllData() {
   ControlModuleManage::DestoryIntance();
 }
 
-void CGameManageModule::InitDataBaseAndPlist() {
-  CLocalDataBaseOperator().InitModule();
+bool CGameManageModule::InitDataBaseAndPlist() {
+  const bool hasTables = CLocalDataBaseOperator().InitModule();
   CLocalPlistOperator().InitModule();
   CGamePlayer::SharedIntance()->InitModule();
   SocketModule::SharedIntance()->InitAfterLogin();
+  return hasTables;
 }
 
 void CGameManageModule::LoginSuccess(int playerID) {

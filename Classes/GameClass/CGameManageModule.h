@@ -47,8 +47,8 @@ class CGameManageModule : public eng::Object {
 
   // After a login, in this order
   void ResetAllData();
-  /// New static tables, and new modules of the player.
-  void InitDataBaseAndPlist();
+  /// New static tables, and new modules of the player. False without the tables.
+  bool InitDataBaseAndPlist();
   void LoginSuccess(int playerID);
   void RequestSceneData(int scene);
   /// The player's data has arrived: opens the scene it was asked for.

@@ -246,6 +246,11 @@ TEST_P(GameTour, ARefusalLastsOnlyAsLongAsItsReason) {
   serverIs(3);
   startTells("当前服务器正在维护");
   serverIs(0);
+  for (const char* unwritable : {"LoginInfo.xml", "csv.zip"}) {  // as on a full device
+    std::filesystem::create_directory(folder_.path() + unwritable);
+    startTells("存储空间不足");
+    std::filesystem::remove(folder_.path() + unwritable);
+  }
   enterCity();
 }
 

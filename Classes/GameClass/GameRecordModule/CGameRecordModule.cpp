@@ -123,18 +123,17 @@ void CGameRecordModule::CheckSetLoginType(int& loginType) const {
   if (const Dictionary* first = offered->dictionary("0")) loginType = first->number("ID");
 }
 
-void CGameRecordModule::SaveLoginInfoSetInfo(int loginType, int serverID, const std::string& userName,
+bool CGameRecordModule::SaveLoginInfoSetInfo(int loginType, int serverID, const std::string& userName,
                                              int playerID) {
   // Who couldn't be looked up isn't replaced by the new guest that came of it.
-  if (loginInfoUnread_ || !open(loginFile_, kLoginInfo)) return;
+  if (loginInfoUnread_ || !open(loginFile_, kLoginInfo)) return false;
   for (int i = 1;; ++i) {
     const LoginSlot slot(loginType, serverID, i);
     const std::string name = loginFile_.getStringForKey(slot.userName, "");
     if (!name.empty() && name != userName) continue;
     loginFile_.setStringForKey(slot.userName, userName);
     loginFile_.setIntegerForKey(slot.playerID, playerID);
-    loginFile_.closeXmlFile();
-    return;
+    return loginFile_.closeXmlFile();
   }
 }
 

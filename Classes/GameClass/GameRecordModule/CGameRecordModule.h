@@ -37,7 +37,8 @@ class CGameRecordModule {
   /// Replaces a login type that the store doesn't offer by its first one.
   void CheckSetLoginType(int& loginType) const;
 
-  void SaveLoginInfoSetInfo(int loginType, int serverID, const std::string& userName, int playerID);
+  /// False where it can't be kept.
+  bool SaveLoginInfoSetInfo(int loginType, int serverID, const std::string& userName, int playerID);
   /// The player id that the name had at its last login; 0 when there was none.
   int GetLastLoginPlayerID(int loginType, int serverID, const std::string& userName);
 

@@ -34,8 +34,9 @@ bool unpackTables() {
 
 }  // namespace
 
-void CLocalDataBaseOperator::InitModule() {
-  if (unpackTables()) {
+bool CLocalDataBaseOperator::InitModule() {
+  const bool unpacked = unpackTables();
+  if (unpacked) {
     LocalLordDBOperator().InitModule();
     LocalEquipDBOperator().InitModule();
     LocalGoodsDBOperator().InitModule();
@@ -52,6 +53,7 @@ void CLocalDataBaseOperator::InitModule() {
     log("解压csv失败");
   }
   removeCsv();
+  return unpacked;
 }
 
 void CLocalDataBaseOperator::removeCsv() {

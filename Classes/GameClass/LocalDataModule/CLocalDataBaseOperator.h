@@ -3,7 +3,8 @@
 /// Reads all static tables from "csv.zip".
 class CLocalDataBaseOperator {
  public:
-  void InitModule();
+  /// False without them: mostly there is no room to unpack them.
+  bool InitModule();
   /// Deletes the tables that were unpacked.
   void removeCsv();
 };

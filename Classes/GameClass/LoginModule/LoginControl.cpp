@@ -169,15 +169,21 @@ void LoginControl::LoginSuccess() {
     records->SetGameSetIntValue("RememberPassword", rememberPassword_);
   }
   records->SaveGameSettingInfo(choice);
-  records->SaveLoginInfoSetInfo(loginType_, serverID_, userName_, playerID_);
+  const bool kept = records->SaveLoginInfoSetInfo(loginType_, serverID_, userName_, playerID_);
+  if (!kept && loginType_ == kGuest) return endWithoutRoom();  // only this leads him back to his city
   shownPercent_ = -1;
   PackageUpdateManager::SharedInstance()->SetDelegate(this);
   PackageUpdateManager::SharedInstance()->RequestUpdateResource();
 }
 
+/// The player's files or the game's tables can't be written.
+void LoginControl::endWithoutRoom() {
+  LoginFailed(LocalizedString("存储空间不足,请清理后重新登录", "无法保存登录信息或数据表"));
+}
+
 void LoginControl::UpdateResourceComplete() {
   CGameManageModule::SharedIntance()->ResetAllData();
-  CGameManageModule::SharedIntance()->InitDataBaseAndPlist();
+  if (!CGameManageModule::SharedIntance()->InitDataBaseAndPlist()) return endWithoutRoom();
   GameResourceModule::SharedIntance()->InitAfterLogin();
 }
 

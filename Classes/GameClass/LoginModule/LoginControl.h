@@ -54,6 +54,7 @@ class LoginControl : public LoginGate, public PackageUpdateDelegate {
   void watchConnection();
   void watchAnswer();
   void showDownload();
+  void endWithoutRoom();
 
   LoginState state_ = kIdle;
   int answerSeconds_ = 0;  // left to the server; 0 when nothing is asked of it

@@ -58,8 +58,8 @@ bool XMLFile::openXMLFile(const std::string& name) {
   return (copyXMLFile(name) && files::read(path_, content) && load(content)) || makeEmpty("Root");
 }
 
-void XMLFile::closeXmlFile() {
-  if (document_) save();
+bool XMLFile::closeXmlFile() {
+  return document_ && save();
 }
 
 bool XMLFile::createXMLFile(const std::string& name, const std::string& rootName) {

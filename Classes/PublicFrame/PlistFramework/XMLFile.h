@@ -24,8 +24,8 @@ class XMLFile {
   /// Reads the file, or makes it when there is none. Of a damaged one, what can be parsed is used, and a copy
   /// is kept as "<name>.bad". False for one that is there and can't be read: it stays.
   bool openXMLFile(const std::string& name);
-  /// Saves; the values stay readable.
-  void closeXmlFile();
+  /// Saves; the values stay readable. False where it can't.
+  bool closeXmlFile();
   /// Changes nothing when the file exists.
   bool createXMLFile(const std::string& name, const std::string& rootName);
   void clearXMLFile(const std::string& name, const std::string& rootName);
