@@ -4,12 +4,14 @@
 
 #include "GameClass/LocalDataModule/CLocalDataBaseOperator.h"
 #include "GameClass/LocalDataModule/LocalDataManage.h"
+#include "engine/base/Files.h"
 
 namespace server {
 
 void loadTables() {
   LocalDataManage::SharedIntance()->ResetData();
-  CLocalDataBaseOperator().InitModule();
+  if (!CLocalDataBaseOperator().InitModule())
+    throw std::runtime_error("The tables can't be unpacked into " + eng::files::writablePath());
 }
 
 StandIn::StandIn(World world, int gamePort, WebHost::Options web)

@@ -5,7 +5,7 @@
 namespace server {
 
 /// Reads the static tables that prices, limits and times come from, as the game finds them: see
-/// `eng::files::setSearchPaths` and `setWritablePath`.
+/// `eng::files::setSearchPaths` and `setWritablePath`. Throws without them.
 void loadTables();
 
 /// The game server and its web host, at work on threads of their own while it lives. In one process with the

@@ -118,6 +118,10 @@ TEST(ServerProgram, TellsWhatItCantDo) {
   EXPECT_NE(run("--web-port 0 --save " + kept).find("is using " + kept), std::string::npos);
   EXPECT_NE(run("--web-port none").find("1 No port: none"), std::string::npos);
   EXPECT_NE(run("--resources " + folder.path()).find("1 There is no GameConfig.txt"), std::string::npos);
+  folder.put("GameConfig.txt", "");
+  folder.put("csv.zip", "no archive");
+  EXPECT_NE(run("--web-port 0 --resources " + folder.path()).find("The tables can't be unpacked"),
+            std::string::npos);
   const std::string port = other.webHost().substr(other.webHost().find(':'));
   EXPECT_NE(run("--web-port " + port.substr(1)).find("can't listen on 127.0.0.1" + port), std::string::npos);
 }
