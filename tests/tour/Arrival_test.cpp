@@ -365,15 +365,16 @@ TEST_P(AccountTour, AGuestBindsAnAccountAndRemovesItAgain) {
   bind("taken@example.org");
   isTold("用户名重复");
   see("未绑定");
-  bind("free@example.org");
-  see("已绑邮箱:free@example.org");
+  bind("a.long.name.that.is.free@example.org");
+  const Node* address = see("已绑邮箱:a.long.name.that.is.free@example.org");
+  EXPECT_GT(address->getBoundingBox().width, see("玩家ID")->getBoundingBox().width) << "it isn't cut";
   picture("account_bound");
 
   backToLogin();
   chooseLoginType("快速登录", "邮箱登录");
   tap(any<MenuItemButton>());
   ASSERT_TRUE(named("账号:", 5));
-  logIn("free@example.org", "secret");
+  logIn("a.long.name.that.is.free@example.org", "secret");
   ASSERT_TRUE(any<ObliqueMap>(30));
   EXPECT_EQ(GeneralDataManage::sharedInstance()->GetPlayID(), player);
 
@@ -390,6 +391,6 @@ TEST_P(AccountTour, AGuestBindsAnAccountAndRemovesItAgain) {
   chooseLoginType("快速登录", "邮箱登录");
   tap(any<MenuItemButton>());
   ASSERT_TRUE(named("账号:", 5));
-  logIn("free@example.org", "secret");
+  logIn("a.long.name.that.is.free@example.org", "secret");
   isTold("用户名错误");
 }

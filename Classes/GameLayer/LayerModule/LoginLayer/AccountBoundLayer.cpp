@@ -1,5 +1,7 @@
 #include "GameLayer/LayerModule/LoginLayer/AccountBoundLayer.h"
 
+#include <algorithm>
+
 #include "FormatText.h"
 #include "GameClass/DefineModule/ControlModuleManage.h"
 #include "GameClass/DefineModule/GeneralDataManage.h"
@@ -7,7 +9,7 @@
 #include "GameClass/SubModule/AccountBindModule/AccountBind_Control.h"
 #include "GameFunction.h"
 #include "GameLayer/GeneralLayer/CustomAlertLayer.h"
-#include "GameLayer/GeneralLayer/LabelTTFAutoResize.h"
+#include "GameLayer/GeneralLayer/WindowParts.h"
 #include "LocalizedString.h"
 #include "RC4Encrypt.h"
 #include "engine/base/NotificationCenter.h"
@@ -41,10 +43,9 @@ void AccountBoundLayer::getAccountBindRefresh() {
 
 void AccountBoundLayer::createAccountBindInfoLayer() {
   const auto line = [this](const std::string& text, float y) {
-    auto* label = LabelTTFAutoResize::create(text, Size{200, 20}, Align::Center, "HYb1gj", 14);
-    label->setColor(colors::black);
-    label->setPosition(getContentSize().width / 2, y);
-    content_->addChild(label);
+    constexpr float kWidest = 270;  // a longer address gets smaller
+    auto* label = parts::text(content_, text, {getContentSize().width / 2, y}, 14);
+    label->setScale(std::min(label->getScale(), kWidest / label->getContentSize().width));
   };
   const bool bound = bindType() == kBound;
   const std::string account = bound                     ? playerData<AccountBindData>()->GetBindAccount()
