@@ -19,7 +19,13 @@ void CSoundSystem::PreLoadEffect() {
 }
 
 unsigned CSoundSystem::PlayWav(const std::string& file, bool loop) {
-  return isOn("SoundEffect") ? sound::playEffect(file, loop) : 0;
+  if (!isOn("SoundEffect")) return 0;
+  constexpr std::chrono::milliseconds kMoment{60};
+  const auto now = std::chrono::steady_clock::now();
+  auto& begun = begun_[file];
+  if (!loop && now - begun < kMoment) return 0;
+  begun = now;
+  return sound::playEffect(file, loop);
 }
 
 void CSoundSystem::StopWav(unsigned effectID) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <chrono>
+#include <map>
 #include <string>
 
 #include "SingleInstance.h"
@@ -13,9 +15,13 @@ class CSoundSystem {
   void InitModule() { PreLoadEffect(); }
   void PreLoadEffect();
 
-  /// The effect's id, 0 when effects are off.
+  /// The effect's id, 0 when effects are off. What happens several times in one moment, such as mails that
+  /// come after the computer's sleep, is heard once: the others are 0 too.
   unsigned PlayWav(const std::string& file, bool loop);
   void StopWav(unsigned effectID);
   void PlayBgMusic(const std::string& file, bool loop);
   void StopBgMusic();
+
+ private:
+  std::map<std::string, std::chrono::steady_clock::time_point> begun_;  ///< the effects, by their files
 };

@@ -10,9 +10,12 @@ TEST(CSoundSystem, EffectsSoundOnlyWhenTheSettingSaysSo) {
   const WritableFolder folder;
   const PackedResources resources;
   CGameRecordModule::SharedIntance()->InitModule();
-  for (int on : {1, 0, 1}) {
+  for (int on : {0, 1, 0}) {
     CGameRecordModule::SharedIntance()->SetGameSetIntValue("SoundEffect", on);
-    EXPECT_EQ(CSoundSystem::SharedIntance()->PlayWav("Sound/btn_click.wav", false) != 0, on == 1);
+    int heard = 0;
+    for (const char* file : {"Sound/new_mail.mp3", "Sound/new_mail.mp3", "Sound/btn_click.wav"})
+      heard += CSoundSystem::SharedIntance()->PlayWav(file, false) != 0;
+    EXPECT_EQ(heard, 2 * on) << "two mails at once sound as one";
   }
   CGameRecordModule::DestoryIntance();
 }
