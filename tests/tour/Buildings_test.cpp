@@ -13,10 +13,10 @@ using namespace eng;
 // Gold for one step of a mine; the academy's next level needs a better headquarters.
 static const std::string kWorld = R"({"newPlayer": {
   "city": {"5001": 500, "5002": 20000},
-  "buildings": [{"serial": 1, "type": 1001, "x": 12, "y": 12, "level": 4},
+  "buildings": [{"serial": 1, "type": 1001, "x": 12, "y": 12, "level": 7},
                 {"serial": 2, "type": 1002, "x": 4, "y": 24, "level": 9},
                 {"serial": 3, "type": 1006, "x": 8, "y": 8, "level": 3},
-                {"serial": 4, "type": 1007, "x": 16, "y": 8, "level": 4}]}})";
+                {"serial": 4, "type": 1007, "x": 16, "y": 8, "level": 7}]}})";
 
 /// What a tap on the building brings.
 static void showMenu(int serial) {
@@ -38,6 +38,9 @@ TEST_P(GameLook, BuildingWindows) {
     tap(see("升级"));  // the menu is back
     run(0.5f);
     picture(std::string("upgrade_") + name);
+    const auto place = [this](const char* part) { return GuideRegister::placeOf(named(part)); };
+    const Rect covered = place("m_pButtonUpgrade").intersection(place("m_pNeedUpgradeTime"));
+    EXPECT_EQ(covered.width * covered.height, 0) << name;
     tap(named("close"));
     run(0.5f);
   }

@@ -109,7 +109,7 @@ void CommonBuildingUpgradeLayer::showUnlockedSoldiers() {
   m_pUnlocked->removeAllChildren();
   if (levels.empty()) return;
   m_pNeeds->setPosition(248, 111);
-  m_pButtonUpgrade->setPosition(350, 152);
+  m_pButtonUpgrade->setPosition(350, 190);
   parts::title(m_pUnlocked, LocalizedString("升级后解锁：", "CommonBuildingUpgradeLayer-升级后解锁标签"),
                "font_brown_20.fnt", {0, 53}, parts::kLeft);
   float x = 32;
