@@ -54,8 +54,9 @@ TEST(ServerProgram, StartsWhereFilesCantBeLocked) {
         BPF_STMT(BPF_RET | BPF_K, SECCOMP_RET_ALLOW),
     };
     const sock_fprog filter = {std::size(steps), steps};
-    ASSERT_EQ(prctl(PR_SET_NO_NEW_PRIVS, 1, 0, 0, 0), 0);
-    ASSERT_EQ(prctl(PR_SET_SECCOMP, SECCOMP_MODE_FILTER, &filter), 0);
+    if (prctl(PR_SET_NO_NEW_PRIVS, 1, 0, 0, 0) != 0 ||
+        prctl(PR_SET_SECCOMP, SECCOMP_MODE_FILTER, &filter) != 0)
+      GTEST_SKIP() << "the system doesn't allow it";
     const ServerProgram program({"--save", folder.path() + "world.json"});
     EXPECT_GT(program.gamePort(), 0);
   }).join();
