@@ -107,7 +107,7 @@ TEST(ServerProgram, TellsWhatItCantDo) {
   const auto run = [&](const std::string& options) {
     const std::string output = folder.path() + "output";
     const int status = std::system(
-        ("timeout 60 " + buildFolder() + "server/server " + options + " >" + output + " 2>&1").c_str());
+        ("timeout 60 \"" + buildFolder() + "server/server\" " + options + " >" + output + " 2>&1").c_str());
     return std::to_string(WEXITSTATUS(status)) + " " + folder.content("output");
   };
   EXPECT_NE(run("--help").find("0 The game server"), std::string::npos);
