@@ -115,7 +115,7 @@ TEST_P(FirstHour, TheWarehouseStandsThenTheQueueIsExtended) {
   run(0.5f);
   picture("hour_headquarters");
   tap(named("m_pButtonUpgrade"));
-  see("加速");
+  see("取消");  // the work has begun
   skip(300);
   EXPECT_TRUE(waitFor([] { return level(BuildingType::Headquarters) == 2; }));
   tapBuilding(BuildingType::Warehouse);
